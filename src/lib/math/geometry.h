@@ -1,0 +1,45 @@
+#pragma once
+
+// Positions, offsets, sizes and rectangles of a scene.
+
+namespace zarno::math {
+
+template <class T>
+struct Vector2 {
+  T x{}, y{};
+  friend bool operator==(const Vector2&, const Vector2&) = default;
+};
+
+template <class T>
+struct Point2 {
+  T x{}, y{};
+  friend bool operator==(const Point2&, const Point2&) = default;
+};
+
+template <class T>
+struct Dimensions2 {
+  T width{}, height{};
+  friend bool operator==(const Dimensions2&, const Dimensions2&) = default;
+};
+
+template <class T>
+struct Rect2 {
+  T left{}, top{}, right{}, bottom{};
+  Dimensions2<T> dimensions() const { return {right - left, bottom - top}; }
+  friend bool operator==(const Rect2&, const Rect2&) = default;
+};
+
+template <class T>
+Vector2<T> operator-(Point2<T> a, Point2<T> b) {
+  return {a.x - b.x, a.y - b.y};
+}
+template <class T>
+Point2<T> operator+(Point2<T> point, Vector2<T> offset) {
+  return {point.x + offset.x, point.y + offset.y};
+}
+template <class T>
+Vector2<T> operator*(Vector2<T> vector, T factor) {
+  return {vector.x * factor, vector.y * factor};
+}
+
+}  // namespace zarno::math

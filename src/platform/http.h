@@ -1,0 +1,34 @@
+#pragma once
+
+// One HTTP request at a time, with TLS.
+
+#include <atomic>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+struct HttpRequest {
+  std::string address;  // http or https
+  std::string method = "GET";
+  std::vector<std::string> headers;  // "Name: value"
+  std::string body;
+  int timeout_seconds = 30;
+  std::size_t largest_answer = 16 << 20;
+};
+
+enum class HttpOutcome { answered, bad_address, not_connected, broken_off, timed_out, too_large, cancelled };
+
+struct HttpAnswer {
+  HttpOutcome outcome = HttpOutcome::not_connected;
+  int status = 0;
+  std::vector<std::string> headers;
+  std::string body;
+  std::string error;  // for the log
+};
+
+// Waits for the answer. Setting `cancel` from another thread ends it early.
+HttpAnswer send_request(const HttpRequest& request, const std::atomic<bool>* cancel = nullptr);
+
+}  // namespace platform
