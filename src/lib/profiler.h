@@ -2,14 +2,14 @@
 
 // Where the time goes: nested sections, counted and timed. Each thread has its own chain of open sections.
 
-#include <string_view>
 
 namespace zarno {
 
 // A section that lasts as long as the object.
 class ProfileTimeMeasure {
  public:
-  explicit ProfileTimeMeasure(std::string_view section);
+  // `section` is a literal: the section is known by its address.
+  explicit ProfileTimeMeasure(const char* section);
   ~ProfileTimeMeasure();
   ProfileTimeMeasure(const ProfileTimeMeasure&) = delete;
   ProfileTimeMeasure& operator=(const ProfileTimeMeasure&) = delete;
