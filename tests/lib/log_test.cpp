@@ -16,6 +16,7 @@ namespace {
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::MatchesRegex;
 
 // What a started program does; the tests below look at the log it leaves.
@@ -31,6 +32,16 @@ TEST(DISABLED_Program, LogsFromTwoThreads) {
   std::thread other(talk);
   talk();
   other.join();
+}
+
+TEST(DISABLED_Program, EndsWithAnError) {
+  for (int i = 0; i < 10; ++i) log_info(std::to_string(i));
+  log_info(std::string(257, 'x') + "\u00fc and more");
+  try {
+    throw_runtime_error("The attic is locked", {});
+  } catch (const std::exception& exception) {
+    EXPECT_EQ(report_exception(exception), 0);
+  }
 }
 
 // This program under another name, in a folder of its own, run as a user who can't write where he mustn't.
@@ -50,9 +61,10 @@ class Program {
 
   void run(const std::string& action) const {
     const std::string as_user = geteuid() == 0 ? "setpriv --reuid=65534 --clear-groups " : "";
-    const auto command = "cd " + program_folder() + " && XDG_DATA_HOME=" + user_folder() + " " + as_user +
-                         "./attic --gtest_also_run_disabled_tests --gtest_filter=DISABLED_Program." + action +
-                         " >" + folder_ / "output" + " 2>&1";
+    const auto command =
+        "cd " + program_folder() + " && unset DISPLAY WAYLAND_DISPLAY && XDG_DATA_HOME=" + user_folder() +
+        " " + as_user + "./attic --gtest_also_run_disabled_tests --gtest_filter=DISABLED_Program." + action +
+        " >" + folder_ / "output" + " 2>&1";
     ASSERT_EQ(std::system(command.c_str()), 0) << output();
   }
   std::string output() const { return platform::read_file(folder_ / "output").value_or(""); }
@@ -113,6 +125,17 @@ TEST(Log, GoesToTheUsersFolderWhenTheProgramsIsReadOnly) {
   fs::permissions(program.program_folder(), fs::perms(0755));
   EXPECT_THAT(program.files(), ElementsAre("attic"));
   EXPECT_TRUE(platform::exists(program.user_folder() + "/attic/attic.log"));
+}
+
+TEST(Log, EndsAnErrorReport) {
+  const Program program;
+  program.run("EndsWithAnError");
+  EXPECT_THAT(program.output(), HasSubstr("std::runtime_error"));
+  EXPECT_THAT(program.output(),
+              HasSubstr("The attic is locked\n\nRecent log entries (\"" + program.program_folder() +
+                        "/attic.log\"):\n" + "[] 5\n[] 6\n[] 7\n[] 8\n[] 9\n[] " + std::string(255, 'x') +
+                        "\n" + "[exception] error: std::runtime_error\n" + std::string(23, ' ') + "\n" +
+                        std::string(23, ' ') + "The attic is locked\n"));
 }
 
 }  // namespace
