@@ -1,9 +1,13 @@
 #pragma once
 
-// Where the time goes: nested sections, counted and timed. Each thread has its own chain of open sections.
+// Where the time goes: nested sections, counted and timed. Each thread has its own chain of open sections;
+// all of them add up in one tree.
 
+#include <cstdint>
 
 namespace zarno {
+
+struct ProfileNode;
 
 // A section that lasts as long as the object.
 class ProfileTimeMeasure {
@@ -15,12 +19,16 @@ class ProfileTimeMeasure {
   ProfileTimeMeasure& operator=(const ProfileTimeMeasure&) = delete;
 
  private:
-  void* section_;
-  long long start_;
+  friend struct Profile;
+
+  ProfileTimeMeasure* const outer_;
+  ProfileNode* node_;
+  std::int64_t start_;
 };
 
-// Writes "profile.log", without the sections below the threshold.
+// Writes "profile.log", without the sections whose share of the time, in percent, is below the threshold.
 void profiler_write_report(float threshold);
+// Starts counting anew; open sections go on.
 void profiler_reset();
 
 }  // namespace zarno

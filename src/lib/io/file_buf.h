@@ -53,11 +53,30 @@ class FileBuf : public StreamBufEx {
   pos_type seekpos(pos_type position, std::ios::openmode which) override;
 
  private:
+  bool can(std::ios::openmode use) const { return file_ && (mode_ & use) && !write_failed_; }
+  bool is_text() const { return !(mode_ & (std::ios::binary | std::ios::out)); }
+  std::int64_t position() const;
+  std::int64_t end();
+  bool settle();
+  bool write_out(std::size_t count);
+  void read_text();
+  void fail(const char* what, int error);
+  void forget();
+
   std::string name_;
   ErrorInfo error_;
+  std::ios::openmode mode_{};
   platform::OpenFile plain_file_;
   std::optional<platform::FileReplacement> replacement_;
   platform::OpenFile* file_ = nullptr;  // one of the two
+  int exceptions_at_open_ = 0;
+  bool write_failed_ = false;
+
+  // A stretch of the file. Moving inside it costs no call to the system.
+  std::vector<char> buffer_;
+  std::int64_t start_ = 0;
+  std::size_t filled_ = 0;
+  std::int64_t idle_position_ = 0;  // while neither reading nor writing
 };
 
 // Bytes in memory, written and read back; `str()` gives them all.
