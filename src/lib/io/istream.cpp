@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "lib/io/error_info.h"
 #include "lib/io/factory.h"
 #include "lib/io/format.h"
 #include "lib/log.h"

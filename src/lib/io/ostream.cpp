@@ -69,20 +69,20 @@ OStream& OStream::write_shared(const std::shared_ptr<const Object>& object) {
 }
 
 void OStream::write_object(const Object& object) {
-  write_factory(typeid(object));
-  if (depth_ == deepest_object) return set_state(fail, "Objects are nested too deeply.");
-  ++depth_;
-  const std::size_t start = used_;
-  write_u32(0);
   try {
+    write_factory(typeid(object));
+    if (depth_ == deepest_object) return set_state(fail, "Objects are nested too deeply.");
+    ++depth_;
+    const std::size_t start = used_;
+    write_u32(0);
     object.save(*this);
+    const auto length = static_cast<std::uint32_t>(used_ - start - sizeof(std::uint32_t));
+    std::memcpy(block_.data() + start, &length, sizeof length);
+    --depth_;
   } catch (...) {
     add_state_silently(bad | fail);
     throw;
   }
-  const auto length = static_cast<std::uint32_t>(used_ - start - sizeof(std::uint32_t));
-  std::memcpy(block_.data() + start, &length, sizeof length);
-  --depth_;
 }
 
 void OStream::write_count(Written& written) {

@@ -3,6 +3,8 @@
 #include <streambuf>
 #include <string>
 
+#include "lib/io/error_info.h"  // the Failure that streams throw
+
 namespace zarno::io {
 
 // What reading and writing have in common: the state that a failure leaves behind, and which failures throw.
@@ -42,6 +44,6 @@ class Stream {
 };
 
 // An object inside an object inside an object: neither read nor written beyond this depth.
-inline constexpr int deepest_object = 500;
+inline constexpr int deepest_object = 200;
 
 }  // namespace zarno::io
