@@ -1,6 +1,7 @@
 #pragma once
 
-// Positions, offsets, sizes and rectangles of a scene.
+// Positions, offsets, sizes and rectangles of a scene. In saved files they are their fields, one after the
+// other.
 
 namespace zarno::math {
 
@@ -8,18 +9,45 @@ template <class T>
 struct Vector2 {
   T x{}, y{};
   friend bool operator==(const Vector2&, const Vector2&) = default;
+
+  template <class Stream>
+  void save(Stream& out) const {
+    out << x << y;
+  }
+  template <class Stream>
+  void load(Stream& in) {
+    in >> x >> y;
+  }
 };
 
 template <class T>
 struct Point2 {
   T x{}, y{};
   friend bool operator==(const Point2&, const Point2&) = default;
+
+  template <class Stream>
+  void save(Stream& out) const {
+    out << x << y;
+  }
+  template <class Stream>
+  void load(Stream& in) {
+    in >> x >> y;
+  }
 };
 
 template <class T>
 struct Dimensions2 {
   T width{}, height{};
   friend bool operator==(const Dimensions2&, const Dimensions2&) = default;
+
+  template <class Stream>
+  void save(Stream& out) const {
+    out << width << height;
+  }
+  template <class Stream>
+  void load(Stream& in) {
+    in >> width >> height;
+  }
 };
 
 template <class T>
@@ -27,6 +55,15 @@ struct Rect2 {
   T left{}, top{}, right{}, bottom{};
   Dimensions2<T> dimensions() const { return {right - left, bottom - top}; }
   friend bool operator==(const Rect2&, const Rect2&) = default;
+
+  template <class Stream>
+  void save(Stream& out) const {
+    out << left << top << right << bottom;
+  }
+  template <class Stream>
+  void load(Stream& in) {
+    in >> left >> top >> right >> bottom;
+  }
 };
 
 template <class T>
