@@ -75,6 +75,18 @@ Point2<T> operator+(Point2<T> point, Vector2<T> offset) {
   return {point.x + offset.x, point.y + offset.y};
 }
 template <class T>
+Point2<T> operator-(Point2<T> point, Vector2<T> offset) {
+  return {point.x - offset.x, point.y - offset.y};
+}
+template <class T>
+Vector2<T> operator+(Vector2<T> a, Vector2<T> b) {
+  return {a.x + b.x, a.y + b.y};
+}
+template <class T>
+Vector2<T> operator-(Vector2<T> a, Vector2<T> b) {
+  return {a.x - b.x, a.y - b.y};
+}
+template <class T>
 Vector2<T> operator*(Vector2<T> vector, T factor) {
   return {vector.x * factor, vector.y * factor};
 }

@@ -1,0 +1,140 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "logic/game/click_zones.h"
+#include "logic/game/game_creator.h"
+#include "logic/game/game_inventory.h"
+#include "logic/objs/cursor_kind.h"
+#include "logic/objs/level_window.h"
+#include "logic/objs/mission.h"
+#include "logic/objs/obj.h"
+#include "logic/objs/plane.h"
+#include "logic/places/level_marking.h"
+
+namespace zarno::game::logic {
+
+class DynamicObj;
+class MaterialObj;
+class ObjsDataManager;
+class TasksList;
+
+// One level in play, without a screen. It owns the level's objects, moves them, judges the player's clicks
+// and knows what is still to be found. What happens it tells as game actions.
+//
+// The play field calls `update` once a step and `on_click` for each click that nothing else has used. Actions
+// come back into the game while it is busy: a click takes an object, which erases a task, which ends a bonus.
+class Game {
+ public:
+  // With the editor's view a level shows only its dynamic objects, and asks for nothing.
+  enum class EditorMode : std::int32_t { play, marking };
+
+  Game();
+  ~Game();
+  Game(const Game&) = delete;
+  Game& operator=(const Game&) = delete;
+
+  // Starts the creator's level, or goes on with it where `saved` was written. Throws when the level or what
+  // was saved can't be used.
+  void init(GameCreator& creator, io::IStream* saved = nullptr);
+  void save(io::OStream& out);
+  // Before another `init`. Until then nothing moves and nobody hears from the objects.
+  void reset();
+
+  void update(float dt);
+  // Pauses add up.
+  void pause() { ++pauses_; }
+  void resume() { --pauses_; }
+  bool is_paused() const { return pauses_ > 0; }
+
+  // The player's click, where the mouse is.
+  void on_click();
+  // The objects that the tip shows; none while it isn't charged.
+  std::vector<MaterialObj*> use_tip();
+  void add_tip_charge(float amount);
+  float tip_progress() const { return tip_progress_; }  // a tip needs 1
+  int tips_buy_cost() const;
+  float bad_clicks() const;  // the count that leads to a foul; it falls with time
+  void scroll_planes(float dx) { planes_.scroll(dx); }
+
+  EditorMode editor_mode() const { return editor_mode_; }
+  // A change makes the level's objects anew.
+  void set_editor_mode(EditorMode mode);
+
+  // The level.
+  const LevelMarking& marking() const { return marking_; }
+  LevelMarking& marking() { return marking_; }
+  const PlayParams& play_params() const { return play_params_; }
+  const LevelWindows& windows() const { return windows_; }
+  const Planes& planes() const { return planes_; }
+  Mission& mission() { return *mission_; }
+  const std::shared_ptr<TasksList>& tasks_list() const { return tasks_list_; }
+  const ObjsDataManager& objs_data_manager() const;
+  float play_time() const { return play_time_; }  // seconds, without the pauses
+  int lives() const { return lives_; }
+  int score() const { return score_; }
+  void set_lives(int lives) { lives_ = lives; }
+  void set_score(int score) { score_ = score; }
+
+  // Its objects.
+  const ObjList& objs() const { return objs_; }
+  const ClickZones& click_zones() const { return click_zones_; }
+  void add_obj(const std::shared_ptr<Obj>& obj);
+  // The object stays until the end of the step, but can't be taken any more.
+  void remove_obj(Obj& obj);
+  std::shared_ptr<MaterialObj> create_level_obj(const ObjPlacement& placement);
+  // Null when there is none.
+  std::shared_ptr<DynamicObj> dyn_obj_by_id(const std::string& id) const;
+  std::shared_ptr<DynamicObj> dyn_obj_at(int index) const;
+
+  // As a click on it does. The bonus task may hold it back.
+  void before_take_obj(MaterialObj& obj);
+  // Without asking.
+  void take_obj(MaterialObj& obj);
+
+  // The dynamic object that is open in a window of its own; null for none. To open one closes the last.
+  std::shared_ptr<DynamicObj> dyn_obj_in_separate_window() const {
+    return m_dyn_obj_in_separate_window.lock();
+  }
+  void set_dyn_obj_in_separate_window(DynamicObj& obj);
+  void clear_dyn_obj_in_separate_window(DynamicObj& obj);
+  // While such a window is open, only what belongs to it can be used.
+  bool obj_in_active_window(const MaterialObj& obj) const;
+
+  // For the objects.
+  void send_action(const GameAction& action);
+  GameInventory& inventory() { return inventory_; }
+  int fouls_left() const;
+  math::Point2<float> mouse_position() const;
+  // The one that a click would go to; null for none.
+  const MaterialObj* obj_under_mouse() const;
+  std::shared_ptr<Shape> obj_shape(const MaterialObj& obj) const;
+  CursorKind cursor_kind() const { return cursor_kind_; }
+  void set_cursor_kind(CursorKind kind) { cursor_kind_ = kind; }
+
+ private:
+  GameCreator* creator_ = nullptr;
+  int pauses_ = 0;
+  float play_time_ = 0;
+  int lives_ = 0;
+  int score_ = 0;
+  EditorMode editor_mode_ = EditorMode::play;
+
+  LevelMarking marking_;
+  PlayParams play_params_;
+  LevelWindows windows_;
+  Planes planes_;
+  std::shared_ptr<Mission> mission_;
+  std::shared_ptr<TasksList> tasks_list_;
+  GameInventory inventory_;
+
+  ObjList objs_;
+  ClickZones click_zones_;
+  std::weak_ptr<DynamicObj> m_dyn_obj_in_separate_window;
+  CursorKind cursor_kind_{};
+  float tip_progress_ = 1;
+};
+
+}  // namespace zarno::game::logic

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "logic/objs/material_obj.h"
+#include "logic/places/dyn_obj_info.h"
+#include "logic/places/interpolators_manager.h"
+
+namespace zarno::game::logic {
+
+// An object with states, such as a drawer, a door or a close-up. Each click moves it on to the next one, at
+// once or with a movement; other objects can stand in it. A locked one must be opened first: with a key from
+// the inventory, or by winning a mini game.
+//
+// Levels with two windows hold it twice, with the same id.
+class DynamicObj : public MaterialObj {
+ public:
+  DynamicObj() = default;
+  explicit DynamicObj(DynObjInfo info);
+
+  const std::string& id() const { return info_.id; }
+  const std::vector<DynObjState>& states() const { return info_.states; }
+  int state_index() const { return state_index_; }
+  const DynObjState& state() const { return info_.states[state_index_]; }
+  // The last state is final, unless they go round.
+  bool at_final_state() const;
+
+  // Whether it can be clicked. To enable one that is just moving or being opened does nothing: it looks after
+  // itself.
+  bool is_enabled() const { return enabled_; }
+  void set_enabled(bool enabled);
+
+  // As a click does: with the movement, if the state has one.
+  void change_state();
+  // At once.
+  void next_state();
+
+  std::string presentation_curr_name() const override { return state().presentation; }
+  std::vector<PlacePosition> positions() const override;
+
+  bool on_click() override;
+  void on_update(float dt) override;
+  void update_shape() override;
+
+  void save(io::OStream& out) const override;
+  // Fails when it has no state, or not the one that it should be in.
+  void load(io::IStream& in) override;
+
+ private:
+  void unlock();
+  void on_unlocked();
+  void move(float dt);
+  void choose_cursor();
+
+  DynObjInfo info_;
+  std::int32_t state_index_ = 0;
+  bool enabled_ = true;
+  bool moving_ = false;
+  InterpolatorsManager interpolators_;
+  bool unlock_pending_ = false;  // the play field shows how it is opened
+  bool open_requested_ = false;  // the next update moves it on
+};
+
+}  // namespace zarno::game::logic

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "logic/game/campaign_progress_data.h"
+#include "logic/game/game.h"
+#include "logic/game/game_packet_sender.h"
+#include "logic/objs/material_obj.h"
+#include "logic/objs_data/objs_data_reader.h"
+
+namespace zarno::game::logic {
+
+// A player who has what the test gives him.
+class TestCampaign : public CampaignProgressData {
+ public:
+  const std::vector<InventoryItem>& inventory() const override { return items; }
+  void add_to_inventory(const std::string& name) override {
+    const auto item = std::ranges::find(items, name, &InventoryItem::name);
+    item == items.end() ? items.push_back({name, 1}) : void(++item->count);
+  }
+  bool remove_from_inventory(const std::string& name) override {
+    const auto item = std::ranges::find(items, name, &InventoryItem::name);
+    if (item == items.end()) return false;
+    if (--item->count == 0) items.erase(item);
+    return true;
+  }
+  int fouls_left() const override { return fouls; }
+
+  std::vector<InventoryItem> items;
+  int fouls = 3;
+};
+
+// The box around an object's corners; every pixel in it is seen.
+class BoxShape : public Shape {
+ public:
+  explicit BoxShape(const MaterialObj& obj) : obj_(obj) {}
+
+  bool ready() const override { return true; }
+  math::Rect2<float> bounding_rect() const override {
+    const PlacePosition& position = obj_.position();
+    const Game* game = obj_.game();
+    const Plane* plane = game ? game->planes().at(position.plane_index) : nullptr;
+    const LevelWindow* window = game ? game->windows().at(position.window_index) : nullptr;
+    if (!plane || !window) return {};
+    const auto [left, right] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::x);
+    const auto [top, bottom] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::y);
+    const math::Point2<float> origin = window->to_level(plane->to_level(position.position));
+    return {origin.x + left.x, origin.y + top.y, origin.x + right.x, origin.y + bottom.y};
+  }
+  math::Rect2<float> visible_rect() const override { return bounding_rect(); }
+  bool contains(math::Point2<float> point) const override {
+    const math::Rect2<float> box = bounding_rect();
+    return point.x >= box.left && point.x < box.right && point.y >= box.top && point.y < box.bottom;
+  }
+  math::Point2<float> image_point_to_desktop(math::Point2<float> point) const override {
+    const math::Rect2<float> box = bounding_rect();
+    return {box.left + point.x, box.top + point.y};
+  }
+  void reset() override {}
+
+ private:
+  const MaterialObj& obj_;  // which owns the shape
+};
+
+// Runs a level without a screen: every object is a box, actions reach their subscribers and are written down.
+class HeadlessCreator : public GameCreator {
+ public:
+  explicit HeadlessCreator(ObjsDataReader& objs_data) : objs_data_(objs_data) {}
+
+  std::string level_name() override { return level; }
+  ObjsDataReader& objs_data_reader() override { return objs_data_; }
+  CampaignProgressData* campaign_data() override { return &campaign; }
+  GameSettings settings() override { return game_settings; }
+  void obj_created(const std::shared_ptr<Obj>&) override {}
+  void obj_removed(const std::shared_ptr<Obj>&) override {}
+  std::shared_ptr<Shape> obj_shape(const MaterialObj& obj) override {
+    return std::make_shared<BoxShape>(obj);
+  }
+  math::Point2<float> mouse_position() override { return mouse; }
+  void on_game_action(const GameAction& action) override {
+    actions.push_back(action.id());
+    sender.send(action);
+    if (auto* wanted = action.data<GameActionData_GamePacketSender>()) wanted->game_packet_sender = &sender;
+  }
+
+  std::string level;
+  TestCampaign campaign;
+  GameSettings game_settings;
+  math::Point2<float> mouse;
+  GamePacketSender sender;
+  std::vector<GameActionId> actions;
+
+ private:
+  ObjsDataReader& objs_data_;
+};
+
+}  // namespace zarno::game::logic
