@@ -52,7 +52,7 @@ TEST_F(Saving, AKilledProcessLeavesAWholeFile) {
     ASSERT_EQ(after->find_first_not_of(after->front()), std::string::npos);
     changed += after != before;
   }
-  std::cout << changed << " XX\n";
+  EXPECT_GT(changed, 0) << "the children were killed before they could save";
   EXPECT_GT(changed, 0) << "the children were killed before they could save";
   ASSERT_TRUE(replace_file(file_, "last"));
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder_ / "saves"), {}), 1) << "litter stays";
