@@ -37,6 +37,7 @@ struct DynObjInfo {
   bool has_mini_game() const { return !mini_game_type.empty() && !mini_game_id.empty(); }
 
   void save(io::OStream& out) const;
+  // Fails when there is no state.
   void load(io::IStream& in);
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "lib/math/geometry.h"
 #include "logic/places/cubic_interpolator.h"
 #include "logic/places/movement_data.h"

@@ -20,6 +20,8 @@ class LevelMarking {
   LevelMarking() = default;
   // `level` is the path of the level's files without their extensions. Throws when the level can't be played.
   LevelMarking(ObjsDataReader& objs_data, const std::string& level);
+  // Without any places yet.
+  LevelMarking(const std::string& level, LevelDescription description);
 
   const std::string& fname() const { return m_fname; }
   const LevelDescription& description() const { return description_; }
@@ -45,6 +47,7 @@ class LevelMarking {
   void write_marking(io::OStream& out) const;
 
  private:
+  void forget_unknown_objs(const ObjsDataManager& objs_data);
   void repair_ids();
   void repair_levels();
 

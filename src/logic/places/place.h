@@ -38,7 +38,4 @@ struct Place {
   void load(io::IStream& in);
 };
 
-void write_places(io::OStream& out, const std::list<Place>& places);
-void read_places(io::IStream& in, std::list<Place>& places);
-
 }  // namespace zarno::game::logic
