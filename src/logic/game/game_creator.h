@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "lib/math/geometry.h"
+#include "logic/game/game_action.h"
 #include "logic/objs/shape.h"
 
 namespace zarno::game::logic {
 
 class CampaignProgressData;
-class GameAction;
 class MaterialObj;
 class Obj;
 class ObjsDataReader;

@@ -16,10 +16,11 @@ class AnimatedObj : public MaterialObj {
   AnimatedObj(ObjPlacement placement, std::weak_ptr<DynamicObj> holder, const AnimatedObjData& data);
 
   // Empty while the animation plays, which the play field shows in its place.
-  std::string presentation_curr_name() const override;
+  std::string presentation_curr_name() const override { return presentation_; }
 
   bool on_click() override;
   void on_update(float dt) override;
+  void update_shape() override;
 
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
@@ -37,6 +38,7 @@ class AnimatedObj : public MaterialObj {
   bool is_clickable() const;
   void leave_obj_behind();
 
+  std::string presentation_;
   AnimatedObjData::States states_;
   std::vector<Spawned> spawned_;  // one for each state
   bool animating_ = false;

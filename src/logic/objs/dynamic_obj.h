@@ -41,17 +41,21 @@ class DynamicObj : public MaterialObj {
 
   bool on_click() override;
   void on_update(float dt) override;
-  void update_shape() override;
 
   void save(io::OStream& out) const override;
   // Fails when it has no state, or not the one that it should be in.
   void load(io::IStream& in) override;
 
  private:
+  static constexpr std::int32_t moving_motion = 2;  // in saved games; 0 is at rest
+
+  int num_states() const { return static_cast<int>(info_.states.size()); }
+  int next_index() const { return (state_index_ + 1) % num_states(); }
+  std::weak_ptr<DynamicObj> weak();
+
   void unlock();
   void on_unlocked();
   void move(float dt);
-  void choose_cursor();
 
   DynObjInfo info_;
   std::int32_t state_index_ = 0;

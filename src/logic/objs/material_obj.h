@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "lib/math/geometry.h"
+#include "logic/objs/cursor_kind.h"
 #include "logic/objs/obj.h"
 #include "logic/objs/shape.h"
 #include "logic/places/obj_placement.h"
@@ -52,12 +53,15 @@ class MaterialObj : public Obj {
   explicit MaterialObj(ObjPlacement placement, std::weak_ptr<DynamicObj> holder = {});
 
   void set_position(const PlacePosition& position) { position_ = position; }
-  PlacePosition& position_in_motion() { return position_; }
-
-  // Whether a click now would go to this object, which may then choose the cursor.
+  // Whether a click now would go to this object, which then chooses the cursor.
   bool is_under_mouse() const;
 
  private:
+  bool has_positions_in_states() const {
+    return !placement_.dyn_obj_id.empty() && !placement_.positions.empty();
+  }
+  CursorKind light_cursor() const;
+
   ObjPlacement placement_;
   PlacePosition position_;
   bool lit_ = false;

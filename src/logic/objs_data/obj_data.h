@@ -105,6 +105,9 @@ class CompoundObjData : public ObjData {
   struct Part {
     std::string item_obj_name;
     std::string presentation;  // shown once the part is in its place
+
+    void save(io::OStream& out) const;
+    void load(io::IStream& in);
   };
 
   ObjKind kind() const override { return ObjKind::compound_obj; }
