@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "lib/math/geometry.h"
+#include "logic/objs_data/image_params.h"
 #include "logic/objs_data/objs_data_manager.h"
 
 namespace zarno::vantel {
@@ -10,12 +10,6 @@ class XmlReader;
 }
 
 namespace zarno::game::logic {
-
-// How a picture is laid onto the point where its object stands.
-struct ImageParams {
-  math::Dimensions2<float> size;
-  math::Point2<float> pivot;  // what lies on that point, in parts of the size
-};
 
 // Fills the catalogue from its files and finds the pictures of its entries. A level adds the objects that it
 // alone has while it is being read.

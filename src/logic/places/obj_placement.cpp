@@ -18,6 +18,11 @@ ObjPlacement::ObjPlacement(const std::string& obj_name, const Place& place, std:
   position = position_in_state(positions, 0);
 }
 
+void ObjPlacement::fit_picture(const ImageParams& image) {
+  position.image.set_dimensions(image.size, image.pivot);
+  for (PlacePosition& state_position : positions) state_position.image.set_dimensions(image.size, image.pivot);
+}
+
 void ObjPlacement::save(io::OStream& out) const {
   out.write_u8(0) << obj_name << shadow_name << shadow_offset << position << dyn_obj_id << positions << light
                   << score_group;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "lib/math/geometry.h"
+#include "logic/objs_data/image_params.h"
 #include "logic/places/place_position.h"
 
 namespace zarno::game::logic {
@@ -25,6 +26,9 @@ struct ObjPlacement {
   ObjPlacement() = default;
   // Levels with two windows show the same place in both.
   ObjPlacement(const std::string& obj_name, const Place& place, std::int32_t window_index);
+
+  // The place was marked for some picture; this is the chosen object's own.
+  void fit_picture(const ImageParams& image);
 
   void save(io::OStream& out) const;
   void load(io::IStream& in);
