@@ -150,8 +150,8 @@ void profiler_reset() {
 
 void profiler_write_report(float threshold) {
   auto root = profile().snapshot();
-  for (const auto& section : root.children) root.time += section.time;
   const auto lost = settle_overhead(root);
+  for (const auto& section : root.children) root.time += section.time;
   std::ostringstream report;
   report.imbue(std::locale::classic());
   report << "Time lost on profile: " << seconds(lost) << '\n' << std::fixed << std::setprecision(2);

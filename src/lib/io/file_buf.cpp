@@ -55,8 +55,8 @@ bool FileBuf::open(const std::string& name, ios::openmode mode) {
   if (const int error = replaces ? replacement_->error() : file->error(); error || !file->is_open()) {
     error_ = SystemErrorInfo(error);
     discard();
-    auto& channel = use & ios::in ? warnings() : errors();
-    channel.record_at_level(1) << "'" << name << "' open failed: " << error_.text;
+    const auto record = use & ios::in ? warnings().record_at_level(1) : errors().record();
+    record << "'" << name << "' open failed: " << error_.text;
     return false;
   }
   traces().record_at_level(5) << "'" << name << "' file opened.";

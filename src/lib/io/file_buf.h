@@ -33,9 +33,9 @@ class FileBuf : public StreamBufEx {
   FileBuf(const FileBuf&) = delete;
   FileBuf& operator=(const FileBuf&) = delete;
 
-  // `in`, `out`, `out | app`, `in | out`, each with `trunc` where it writes and with `ate`. Unlike the
-  // standard one, `out` alone keeps the old content. Only `in` without `binary` reads text: line ends become
-  // '\n' and the byte 26 ends it.
+  // `in`, `out`, `out | app`, `in | out`, `out | trunc` or `in | out | trunc`, any of them with `ate`. Unlike
+  // the standard one, `out` alone keeps the old content. Only `in` without `binary` reads text: line ends
+  // become '\n' and the byte 26 ends it.
   bool open(const std::string& name, std::ios::openmode mode);
   bool is_open() const { return file_ != nullptr; }
   // False when anything that was written may be lost.

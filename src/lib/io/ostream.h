@@ -52,8 +52,8 @@ class OStream : public Stream {
  private:
   struct Written {
     std::shared_ptr<const Object> object;  // kept, so that no other object can get its address
-    std::uint32_t key;
-    std::uint32_t count_key;  // 0 until written
+    std::uint32_t key = 0;
+    std::uint32_t count_key = 0;  // 0 until written
   };
 
   bool reserve(std::size_t size) { return size <= block_.size() - used_ || make_room(size); }
@@ -74,7 +74,7 @@ class OStream : public Stream {
 
   std::uint32_t last_key_ = 1;
   std::unordered_map<const void*, Written> objects_;
-  std::unordered_map<const std::type_info*, std::uint32_t> factory_ids_;
+  std::vector<const std::type_info*> factories_;  // the first has the id 1
 };
 
 template <PlainValue T>
@@ -115,7 +115,11 @@ OStream& operator<<(OStream& out, const std::pair<First, Second>& pair) {
 template <Container T>
 OStream& operator<<(OStream& out, const T& items) {
   out.write_u32(static_cast<std::uint32_t>(items.size()));
-  for (const typename T::value_type& item : items) out << item;
+  if constexpr (PlainArray<T>) {
+    out.write_raw(items.data(), items.size() * sizeof(typename T::value_type));
+  } else {
+    for (const typename T::value_type& item : items) out << item;
+  }
   return out;
 }
 
