@@ -55,16 +55,14 @@ bool OStream::make_room(std::size_t size) {
 OStream& OStream::write_shared(const std::shared_ptr<const Object>& object) {
   if (!object) return write_u32(no_object).write_u32(no_object);
   if (!good()) return *this;
-  // The whole object's address, whichever of its bases the pointer is to.
-  Written& written = objects_[dynamic_cast<const void*>(object.get())];
-  if (written.object) {
-    write_u32(written.key);
+  const std::size_t index = objects_.find_or_add(object);
+  if (objects_[index].key != 0) {
+    write_u32(objects_[index].key);
   } else {
-    written.object = object;
-    write_u32(written.key = ++last_key_);
+    write_u32(objects_[index].key = ++last_key_);
     write_object(*object);
   }
-  write_count(written);
+  write_count(objects_[index]);
   return *this;
 }
 
@@ -85,7 +83,7 @@ void OStream::write_object(const Object& object) {
   }
 }
 
-void OStream::write_count(Written& written) {
+void OStream::write_count(WrittenObjects::Entry& written) {
   if (written.count_key != 0) {
     write_u32(written.count_key);
     return;
