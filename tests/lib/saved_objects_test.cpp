@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <set>
 #include <sstream>
@@ -13,6 +13,9 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile
 
 namespace zarno::io {
 namespace {
+
+using testing::StartsWith;
+using testing::ThrowsMessage;
 
 // A thing that can hold others and lie in one.
 class Thing : public Object {
@@ -221,6 +224,35 @@ TEST_F(SavedObjects, AreNestedWithinBounds) {
   auto file = "zarno::io::Stream" + u32(0) + u32(1) + u32(0) + sized("class test::Thing") + start_of_thing;
   for (int i = 0; i < 100'000; ++i) file += u32(1) + u32(1) + start_of_thing;
   EXPECT_THROW(read_box(file), Failure);
+}
+
+TEST_F(SavedObjects, SayWhatIsWrongInTheirFile) {
+  const auto file = write(std::make_shared<Thing>("box"));
+  const struct {
+    std::size_t place;
+    std::uint32_t number;
+    std::string text;
+  } cases[] = {
+      {25, 7, "Invalid factory id (7)"},
+      {29, 0, "Invalid factory name length (0)"},
+      {29, 4097, "Invalid factory name length (4097)"},
+      {50, 19, "Object: class test::Thing - loaded more than must"},
+      {50, 21, "Object: class test::Thing - loaded less than must"},
+      {90, 8, "A count of holders has a wrong size."},
+      {98, 3, "An object and a count of holders are mixed up."},
+      {102, 2, "An object and a count of holders are mixed up."},
+  };
+  for (const auto& [place, number, text] : cases) {
+    auto damaged = file;
+    damaged.replace(place, 4, u32(number));
+    EXPECT_THAT([&] { read_box(damaged); }, ThrowsMessage<Failure>(StartsWith(text)));
+  }
+}
+
+TEST_F(SavedObjects, AreFoundByTheLongerNamesOfOlderFiles) {
+  register_class<Thing>("class zarno::g::math::math::Curve");
+  EXPECT_TRUE(find_factory("class zarno::graphics::mathematics::mathematics::Curve"));
+  EXPECT_FALSE(find_factory("class zarno::graphics::Curve"));
 }
 
 TEST_F(SavedObjects, NeitherCrashNorFillTheMemoryFromADamagedFile) {

@@ -77,7 +77,8 @@ std::uint32_t IStream::read_count() {
 std::shared_ptr<Object> IStream::read_shared() {
   std::shared_ptr<Object> object = read_record(false);
   if (good()) read_record(true);
-  return good() ? object : nullptr;
+  if (!good()) object = nullptr;
+  return object;
 }
 
 void IStream::refuse(const std::string& error, unsigned bits) {
@@ -86,22 +87,21 @@ void IStream::refuse(const std::string& error, unsigned bits) {
   set_state(bits, error);
 }
 
-void IStream::remember(std::uint32_t key, const Known& known) {
-  if (key != unshared_object) known_.emplace(key, known);
+void IStream::remember(std::uint32_t key, Known known) {
+  if (key != unshared_object) known_.add(key, std::move(known));
 }
 
 std::shared_ptr<Object> IStream::read_record(bool is_count) {
   const std::uint32_t key = read_u32();
   if (!good() || key == no_object) return nullptr;
-  const auto known = known_.find(key);
-  const bool is_new = known == known_.end();
-  const StoredClass stored = is_new ? read_factory() : StoredClass{nullptr, known->second.is_count};
+  const Known* known = known_.find(key);
+  const StoredClass stored = known ? StoredClass{nullptr, known->is_count} : read_factory();
   if (!good()) return nullptr;
   if (stored.is_count != is_count) {
     refuse("An object and a count of holders are mixed up.", bad | fail);
     return nullptr;
   }
-  if (!is_new) return known->second.object;
+  if (known) return known->object;
   if (stored.factory) return read_body(*stored.factory, key);
   is_count ? read_count_body(key) : skip_body(key);
   return nullptr;

@@ -1,13 +1,14 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <cstring>
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
+#include "lib/io/key_map.h"
 #include "lib/io/object.h"
 #include "lib/io/stream.h"
 #include "lib/io/values.h"
@@ -58,6 +59,17 @@ class IStream : public Stream {
     return good() ? value : T{};
   }
 
+  // Adds at most `count` numbers, those that can be had without waiting for the source; how many.
+  template <PlainArray T>
+  std::uint32_t read_at_hand(T& items, std::uint32_t count) {
+    constexpr std::size_t item_size = sizeof(typename T::value_type);
+    const std::size_t old_size = items.size();
+    count = static_cast<std::uint32_t>(std::min<std::size_t>(count, left() / item_size));
+    items.resize(old_size + count);
+    read_bytes(items.data() + old_size, count * item_size);
+    return count;
+  }
+
   std::shared_ptr<Object> read_shared();
 
  private:
@@ -84,7 +96,7 @@ class IStream : public Stream {
   std::shared_ptr<Object> read_body(const Factory& factory, std::uint32_t key);
   void skip_body(std::uint32_t key);
   void read_count_body(std::uint32_t key);
-  void remember(std::uint32_t key, const Known& known);
+  void remember(std::uint32_t key, Known known);
   void refuse(const std::string& error, unsigned bits = fail);
   StoredClass read_factory();
   StoredClass read_factory_name(std::uint32_t length);
@@ -97,7 +109,7 @@ class IStream : public Stream {
   bool has_lengths_ = true;
   bool is_old_form_ = false;  // from before there were headers
   int depth_ = 0;
-  std::unordered_map<std::uint32_t, Known> known_;
+  KeyMap<Known> known_;
   std::vector<StoredClass> factories_;
 };
 
@@ -119,9 +131,9 @@ inline IStream& operator>>(IStream& in, std::string& text) {
 
 template <class T>
 IStream& operator>>(IStream& in, std::shared_ptr<T>& pointer) {
-  const std::shared_ptr<Object> object = in.read_shared();
-  pointer = std::dynamic_pointer_cast<T>(object);
-  if (object && !pointer) in.set_state(Stream::bad | Stream::fail, "An object of another class stands here.");
+  std::shared_ptr<Object> object = in.read_shared();
+  pointer = std::dynamic_pointer_cast<T>(std::move(object));
+  if (object) in.set_state(Stream::bad | Stream::fail, "An object of another class stands here.");
   return in;
 }
 
@@ -150,11 +162,14 @@ IStream& operator>>(IStream& in, std::pair<First, Second>& pair) {
 template <Container T>
 IStream& operator>>(IStream& in, T& items) {
   items.clear();
-  for (std::uint32_t count = in.read_count(); count != 0; --count) {
+  std::uint32_t count = in.read_count();
+  while (count != 0 && in.good()) {
+    if constexpr (PlainArray<T>) count -= in.read_at_hand(items, count);
+    if (count == 0) break;
     typename ItemOf<T>::type item{};
     in >> item;
-    if (!in.good()) break;
-    items.insert(items.end(), std::move(item));
+    if (in.good()) items.insert(items.end(), std::move(item));
+    --count;
   }
   return in;
 }

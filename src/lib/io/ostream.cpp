@@ -55,16 +55,14 @@ bool OStream::make_room(std::size_t size) {
 OStream& OStream::write_shared(const std::shared_ptr<const Object>& object) {
   if (!object) return write_u32(no_object).write_u32(no_object);
   if (!good()) return *this;
-  Written& written = objects_[dynamic_cast<const void*>(object.get())];
-  if (written.object) {
-    write_u32(written.key);
+  const std::size_t index = objects_.find_or_add(object);
+  if (objects_[index].key != 0) {
+    write_u32(objects_[index].key);
   } else {
-    written.object = object;
-    written.key = ++last_key_;
-    write_u32(written.key);
+    write_u32(objects_[index].key = ++last_key_);
     write_object(*object);
   }
-  write_count(written);
+  write_count(objects_[index]);
   return *this;
 }
 
@@ -85,24 +83,24 @@ void OStream::write_object(const Object& object) {
   }
 }
 
-void OStream::write_count(Written& written) {
+void OStream::write_count(WrittenObjects::Entry& written) {
   if (written.count_key != 0) {
     write_u32(written.count_key);
     return;
   }
-  written.count_key = ++last_key_;
-  write_u32(written.count_key);
+  write_u32(written.count_key = ++last_key_);
   write_factory(typeid(long));
   write_u32(count_size).write_u32(0);
 }
 
 void OStream::write_factory(const std::type_info& type) {
-  if (const auto known = factory_ids_.find(&type); known != factory_ids_.end()) {
-    write_u32(known->second);
+  const auto known = std::ranges::find(factories_, &type);
+  if (known != factories_.end()) {
+    write_u32(static_cast<std::uint32_t>(known - factories_.begin() + 1));
     return;
   }
   write_u32(new_factory).write_sized(stored_name(type));
-  factory_ids_.emplace(&type, factory_ids_.size() + 1);
+  factories_.push_back(&type);
 }
 
 }  // namespace zarno::io

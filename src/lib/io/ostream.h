@@ -5,13 +5,13 @@
 #include <memory>
 #include <string_view>
 #include <typeinfo>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "lib/io/object.h"
 #include "lib/io/stream.h"
 #include "lib/io/values.h"
+#include "lib/io/written_objects.h"
 
 namespace zarno::io {
 
@@ -50,12 +50,6 @@ class OStream : public Stream {
   OStream& write_shared(const std::shared_ptr<const Object>& object);
 
  private:
-  struct Written {
-    std::shared_ptr<const Object> object;  // kept, so that no other object can get its address
-    std::uint32_t key;
-    std::uint32_t count_key;  // 0 until written
-  };
-
   bool reserve(std::size_t size) { return size <= block_.size() - used_ || make_room(size); }
   void append(const void* data, std::size_t size) {
     if (size != 0) std::memcpy(block_.data() + used_, data, size);
@@ -65,7 +59,7 @@ class OStream : public Stream {
   bool send();
 
   void write_object(const Object& object);
-  void write_count(Written& written);
+  void write_count(WrittenObjects::Entry& written);
   void write_factory(const std::type_info& type);
 
   std::vector<char> block_;
@@ -73,8 +67,8 @@ class OStream : public Stream {
   int depth_ = 0;  // inside an object nothing is sent: its length is filled in at its end
 
   std::uint32_t last_key_ = 1;
-  std::unordered_map<const void*, Written> objects_;
-  std::unordered_map<const std::type_info*, std::uint32_t> factory_ids_;
+  WrittenObjects objects_;
+  std::vector<const std::type_info*> factories_;  // the first has the id 1
 };
 
 template <PlainValue T>
@@ -115,7 +109,11 @@ OStream& operator<<(OStream& out, const std::pair<First, Second>& pair) {
 template <Container T>
 OStream& operator<<(OStream& out, const T& items) {
   out.write_u32(static_cast<std::uint32_t>(items.size()));
-  for (const typename T::value_type& item : items) out << item;
+  if constexpr (PlainArray<T>) {
+    out.write_raw(items.data(), items.size() * sizeof(typename T::value_type));
+  } else {
+    for (const typename T::value_type& item : items) out << item;
+  }
   return out;
 }
 

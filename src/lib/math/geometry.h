@@ -7,63 +7,31 @@ namespace zarno::math {
 
 template <class T>
 struct Vector2 {
+  using StoredAsItLies = void;
   T x{}, y{};
   friend bool operator==(const Vector2&, const Vector2&) = default;
-
-  template <class Stream>
-  void save(Stream& out) const {
-    out << x << y;
-  }
-  template <class Stream>
-  void load(Stream& in) {
-    in >> x >> y;
-  }
 };
 
 template <class T>
 struct Point2 {
+  using StoredAsItLies = void;
   T x{}, y{};
   friend bool operator==(const Point2&, const Point2&) = default;
-
-  template <class Stream>
-  void save(Stream& out) const {
-    out << x << y;
-  }
-  template <class Stream>
-  void load(Stream& in) {
-    in >> x >> y;
-  }
 };
 
 template <class T>
 struct Dimensions2 {
+  using StoredAsItLies = void;
   T width{}, height{};
   friend bool operator==(const Dimensions2&, const Dimensions2&) = default;
-
-  template <class Stream>
-  void save(Stream& out) const {
-    out << width << height;
-  }
-  template <class Stream>
-  void load(Stream& in) {
-    in >> width >> height;
-  }
 };
 
 template <class T>
 struct Rect2 {
+  using StoredAsItLies = void;
   T left{}, top{}, right{}, bottom{};
   Dimensions2<T> dimensions() const { return {right - left, bottom - top}; }
   friend bool operator==(const Rect2&, const Rect2&) = default;
-
-  template <class Stream>
-  void save(Stream& out) const {
-    out << left << top << right << bottom;
-  }
-  template <class Stream>
-  void load(Stream& in) {
-    in >> left >> top >> right >> bottom;
-  }
 };
 
 template <class T>
