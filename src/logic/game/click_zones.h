@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
 #include <vector>
 
 #include "lib/math/geometry.h"
@@ -13,21 +13,29 @@ class MaterialObj;
 // Finds the objects under a point of the screen. It knows them as they stood at its last update.
 class ClickZones {
  public:
-  ClickZones();
-  ~ClickZones();
-
   void update(const ObjList& objs);
-  void clear();
+  void clear() { zones_.clear(); }
   void forget(const Obj& obj);
 
-  // The objects in a small box around the point, the nearest to the eye first.
-  std::vector<std::shared_ptr<MaterialObj>> objs_at(const Game& game, math::Point2<float> point) const;
+  // The objects in a small box around the point, the nearest to the eye first; none that lies behind what is
+  // seen at the point itself.
+  std::vector<MaterialObj*> objs_at(const Game& game, math::Point2<float> point) const;
   // The one that is seen exactly there; null for none.
-  std::shared_ptr<MaterialObj> obj_at(const Game& game, math::Point2<float> point) const;
+  MaterialObj* obj_at(const Game& game, math::Point2<float> point) const;
 
  private:
-  struct Index;
-  std::unique_ptr<Index> index_;
+  struct Zone {
+    math::Rect2<float> rect;  // on the object's plane
+    std::int32_t window_index;
+    std::int32_t plane_index;
+    MaterialObj* obj;
+  };
+
+  std::vector<MaterialObj*> objs_around(const Game& game, math::Point2<float> point, float size) const;
+  // Of one plane, from top to bottom.
+  std::vector<MaterialObj*> visible_objs_in(int window, int plane, const math::Rect2<float>& box) const;
+
+  std::vector<Zone> zones_;
 };
 
 }  // namespace zarno::game::logic

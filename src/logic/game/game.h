@@ -1,9 +1,13 @@
 #pragma once
 
+#include <limits>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
+#include "logic/game/bad_click_meter.h"
+#include "logic/game/click_judges.h"
 #include "logic/game/click_zones.h"
 #include "logic/game/game_creator.h"
 #include "logic/game/game_inventory.h"
@@ -56,7 +60,9 @@ class Game {
   void add_tip_charge(float amount);
   float tip_progress() const { return tip_progress_; }  // a tip needs 1
   int tips_buy_cost() const;
-  float bad_clicks() const;  // the count that leads to a foul; it falls with time
+  float bad_clicks() const { return bad_clicks_.value(); }  // the count that leads to a foul
+  // What the player has clicked as the first of a pair; null for none.
+  std::shared_ptr<MaterialObj> selected_obj() const { return pairs_judge_.selected(); }
   void scroll_planes(float dx) { planes_.scroll(dx); }
 
   EditorMode editor_mode() const { return editor_mode_; }
@@ -71,7 +77,7 @@ class Game {
   const Planes& planes() const { return planes_; }
   Mission& mission() { return *mission_; }
   const std::shared_ptr<TasksList>& tasks_list() const { return tasks_list_; }
-  const ObjsDataManager& objs_data_manager() const;
+  const ObjsDataManager& objs_data_manager() const { return *objs_data_; }
   float play_time() const { return play_time_; }  // seconds, without the pauses
   int lives() const { return lives_; }
   int score() const { return score_; }
@@ -84,8 +90,9 @@ class Game {
   void add_obj(const std::shared_ptr<Obj>& obj);
   // The object stays until the end of the step, but can't be taken any more.
   void remove_obj(Obj& obj);
-  std::shared_ptr<MaterialObj> create_level_obj(const ObjPlacement& placement);
-  // Null when there is none.
+  // Null when the catalogue has no such object, or a dynamic one, which belongs to the level's description.
+  std::shared_ptr<MaterialObj> create_level_obj(ObjPlacement placement);
+  // The first of the id, or by the number among their like; null when there is none.
   std::shared_ptr<DynamicObj> dyn_obj_by_id(const std::string& id) const;
   std::shared_ptr<DynamicObj> dyn_obj_at(int index) const;
 
@@ -108,33 +115,55 @@ class Game {
   GameInventory& inventory() { return inventory_; }
   int fouls_left() const;
   math::Point2<float> mouse_position() const;
-  // The one that a click would go to; null for none.
-  const MaterialObj* obj_under_mouse() const;
+  // During an update: the one that a click would go to; null for none.
+  const MaterialObj* obj_under_mouse() const { return obj_under_mouse_; }
   std::shared_ptr<Shape> obj_shape(const MaterialObj& obj) const;
   CursorKind cursor_kind() const { return cursor_kind_; }
   void set_cursor_kind(CursorKind kind) { cursor_kind_ = kind; }
 
  private:
-  GameCreator* creator_ = nullptr;
-  int pauses_ = 0;
-  float play_time_ = 0;
-  int lives_ = 0;
-  int score_ = 0;
-  EditorMode editor_mode_ = EditorMode::play;
+  void load(io::IStream& in);
+  void create_level_objs();
+  void set_necessary_obj_enabled(bool enabled);
+  void adopt(const std::shared_ptr<Obj>& obj);
+  void drop_removed_objs();
+  void drop_all_objs();
+  bool judge(math::Point2<float> point);
+
+  bool started_ = false;
+  GameCreator* creator_ = nullptr;  // null before the first level and after a reset
+  const ObjsDataManager* objs_data_ = nullptr;
+  CampaignProgressData* m_campaign_data = nullptr;
+  GameSettings settings_;
+  GameInventory inventory_;
 
   LevelMarking marking_;
   PlayParams play_params_;
   LevelWindows windows_;
   Planes planes_;
-  std::shared_ptr<Mission> mission_;
+  std::shared_ptr<Mission> mission_ = std::make_shared<Mission>();
   std::shared_ptr<TasksList> tasks_list_;
-  GameInventory inventory_;
 
   ObjList objs_;
+  std::set<const Obj*> removed_objs_;  // which leave at the end of the step
   ClickZones click_zones_;
+  const MaterialObj* obj_under_mouse_ = nullptr;
   std::weak_ptr<DynamicObj> m_dyn_obj_in_separate_window;
+
+  EditorMode editor_mode_ = EditorMode::play;
+  int pauses_ = 0;
+  float play_time_ = 0;
+  int lives_;
+  int score_ = 0;
   CursorKind cursor_kind_{};
+  PairsClickJudge pairs_judge_;
+  BadClickMeter bad_clicks_;
   float tip_progress_ = 1;
+  int tips_used_ = 0;
+
+  // Saved levels have these, though no rule sets them.
+  float spare_time_ = std::numeric_limits<float>::infinity();
+  bool lost_life_ = false;  // the player is told of it when the level goes on
 };
 
 }  // namespace zarno::game::logic

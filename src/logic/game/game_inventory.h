@@ -5,6 +5,7 @@
 namespace zarno::game::logic {
 
 class CampaignProgressData;
+struct InventoryItem;
 class KeysHolder;
 class ObjsDataManager;
 
@@ -26,6 +27,8 @@ class GameInventory {
   bool use_item_on(const KeysHolder& keys);
 
  private:
+  const InventoryItem* find_item_for(const KeysHolder& keys) const;
+
   CampaignProgressData* campaign_data_ = nullptr;
   const ObjsDataManager* objs_data_ = nullptr;
 };

@@ -34,9 +34,10 @@ class GamePacketSender {
 
  private:
   using Subscriptions = std::list<std::shared_ptr<Subscription>>;
+  using Turns = std::vector<Subscriptions::const_iterator>;
 
   std::array<Subscriptions, num_game_actions> subscriptions_;
-  std::vector<Subscriptions::iterator> next_;  // of each send under way, the innermost last
+  Turns next_;  // of each send under way, the innermost last
 };
 
 }  // namespace zarno::game::logic

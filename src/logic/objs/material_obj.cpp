@@ -26,6 +26,11 @@ std::shared_ptr<const PresentationData> MaterialObj::presentation_data() const {
   return game() ? game()->objs_data_manager().presentation_data(presentation_curr_name()) : nullptr;
 }
 
+bool MaterialObj::is_item() const {
+  const auto data = obj_data();
+  return data && data->item;
+}
+
 math::Rect2<float> MaterialObj::bounding_rect() const {
   const LevelWindow* window = game() ? game()->windows().at(position_.window_index) : nullptr;
   const Plane* plane = game() ? game()->planes().at(position_.plane_index) : nullptr;

@@ -35,6 +35,8 @@ class MaterialObj : public Obj {
   // Null when the catalogue doesn't know them.
   std::shared_ptr<const ObjData> obj_data() const;
   std::shared_ptr<const PresentationData> presentation_data() const;
+  // Whether it goes to the inventory.
+  bool is_item() const;
 
   // Null when the play field gave it none.
   const std::shared_ptr<Shape>& shape() const { return shape_; }

@@ -58,15 +58,20 @@ class TasksList : public io::Object {
   // Does the necessary action, if it asks for this object.
   void on_dyn_obj_opened(const DynamicObj& obj);
 
+  // False when a damaged file has brought in tasks that don't exist.
+  bool has_only_own_tasks() const;
+
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 
  protected:
-  // Counts an object that was taken. The task that is done with it; -1 when there is none.
+  // Counts a task object that was taken. The task that is done with it; -1 when there is none.
   virtual int active_index_of(const MaterialObj& obj) = 0;
 
  private:
   void on_take_obj(const GameAction& action);
+  // Neither done nor on show.
+  std::vector<std::int32_t> waiting_tasks() const;
 
   GamePacketClient client_;
   std::int32_t output_group_ = 0;

@@ -1,0 +1,84 @@
+#include "logic/tasks/tasks_list_groups.h"
+
+#include <iterator>
+
+#include "lib/io/istream.h"
+#include "lib/io/ostream.h"
+#include "logic/game/game.h"
+#include "logic/objs/material_obj.h"
+#include "logic/objs_data/objs_data_manager.h"
+#include "logic/random_draw.h"
+
+namespace zarno::game::logic {
+namespace {
+
+bool fits(const MaterialObj& obj, const TasksListGroups::Group& group) {
+  const auto data = obj.obj_data();
+  return data && data->contain_keys(obj.game()->objs_data_manager(), group.keys);
+}
+
+}  // namespace
+
+void TasksListGroups::add_group(const std::string& title_key, const KeysHolder& keys) {
+  ++m_groups.try_emplace(title_key, Group{title_key, keys}).first->second.num_left;
+}
+
+const TasksListGroups::Group& TasksListGroups::group_at(int index) const {
+  return std::next(m_groups.begin(), index)->second;
+}
+
+int TasksListGroups::active_group_of(const MaterialObj& obj) const {
+  int index = 0;
+  for (const auto& [title_key, group] : m_groups) {
+    if (is_active(index) && group.num_left > 0 && fits(obj, group)) return index;
+    ++index;
+  }
+  return -1;
+}
+
+int TasksListGroups::index_of(const MaterialObj& obj) const {
+  int index = 0;
+  for (const auto& [title_key, group] : m_groups) {
+    if (!is_erased(index) && fits(obj, group)) return index;
+    ++index;
+  }
+  return -1;
+}
+
+int TasksListGroups::active_index_of(const MaterialObj& obj) {
+  const int index = active_group_of(obj);
+  return --std::next(m_groups.begin(), index)->second.num_left == 0 ? index : -1;
+}
+
+std::vector<MaterialObj*> TasksListGroups::tip_objs(const ObjList& objs) const {
+  std::vector<MaterialObj*> wanted;
+  for (const auto& obj : objs) {
+    auto* const material = dynamic_cast<MaterialObj*>(obj.get());
+    if (material && is_task_obj(*material)) wanted.push_back(material);
+  }
+  if (wanted.empty()) return {};
+  return {wanted[random_index(wanted.size())]};
+}
+
+void TasksListGroups::Group::save(io::OStream& out) const {
+  out.write_u8(0) << title_key << keys << num_left;
+}
+
+void TasksListGroups::Group::load(io::IStream& in) {
+  in.read_u8();
+  in >> title_key >> keys >> num_left;
+}
+
+void TasksListGroups::save(io::OStream& out) const {
+  out.write_u8(0);
+  TasksList::save(out);
+  out << m_groups;
+}
+
+void TasksListGroups::load(io::IStream& in) {
+  in.read_u8();
+  TasksList::load(in);
+  in >> m_groups;
+}
+
+}  // namespace zarno::game::logic

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "logic/objs_data/keys_holder.h"
+#include "logic/tasks/tasks_list.h"
+
+namespace zarno::game::logic {
+
+// Asks for groups of things, such as "five fruits". Everything with the group's keys counts; the task is done
+// with its last thing.
+class TasksListGroups : public TasksList {
+ public:
+  struct Group {
+    std::string title_key;
+    KeysHolder keys;
+    std::int32_t num_left = 0;
+
+    void save(io::OStream& out) const;
+    void load(io::IStream& in);
+  };
+
+  // One thing more for the group of that title. The keys are those of the first call.
+  void add_group(const std::string& title_key, const KeysHolder& keys);
+  // In the order of their titles.
+  const Group& group_at(int index) const;
+
+  bool is_task_obj(const MaterialObj& obj) const override { return active_group_of(obj) >= 0; }
+  std::vector<MaterialObj*> tip_objs(const ObjList& objs) const override;
+  int index_of(const MaterialObj& obj) const override;
+  int size() const override { return static_cast<int>(m_groups.size()); }
+
+  void save(io::OStream& out) const override;
+  void load(io::IStream& in) override;
+
+ protected:
+  int active_index_of(const MaterialObj& obj) override;
+
+ private:
+  int active_group_of(const MaterialObj& obj) const;
+
+  std::map<std::string, Group> m_groups;  // by title
+};
+
+}  // namespace zarno::game::logic
