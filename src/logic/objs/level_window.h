@@ -2,15 +2,10 @@
 
 #include <vector>
 
+#include "lib/io/object.h"
 #include "lib/math/geometry.h"
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
-
-namespace game::logic {
+namespace zarno::game::logic {
 
 // A part of the screen in which the scene is shown. Most levels have one; where differences are to be found,
 // there are two side by side.
@@ -49,5 +44,4 @@ class LevelWindows {
   std::vector<LevelWindow> windows_;
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

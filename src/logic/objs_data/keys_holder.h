@@ -4,13 +4,9 @@
 #include <set>
 #include <string>
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
+#include "lib/io/object.h"
 
-namespace game::logic {
+namespace zarno::game::logic {
 
 // A set of words such as "fruit" or "match". Pictures carry keys; a place, a task or a lamp asks for some,
 // and only a picture that has all of them will do. Who asks for none takes every picture.
@@ -34,5 +30,4 @@ class KeysHolder {
   std::set<std::string> keys_;
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

@@ -4,16 +4,13 @@
 #include <map>
 #include <string>
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
-namespace vantel {
+#include "lib/io/object.h"
+
+namespace zarno::vantel {
 class XmlReader;
 }
 
-namespace game::logic {
+namespace zarno::game::logic {
 
 // What a level pays for playing it well. A bonus that the level doesn't describe is not enabled.
 
@@ -49,5 +46,4 @@ struct BonusWithoutTipsParams {
   void load(io::IStream& in);
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

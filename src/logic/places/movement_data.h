@@ -4,18 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "lib/io/object.h"
 #include "lib/math/geometry.h"
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
-namespace vantel {
+namespace zarno::vantel {
 class XmlReader;
 }
 
-namespace game::logic {
+namespace zarno::game::logic {
 
 // The value of something that changes, at a moment.
 template <class T>
@@ -51,5 +47,4 @@ struct MovementData {
   void load(io::IStream& in);
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

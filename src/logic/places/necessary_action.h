@@ -2,16 +2,13 @@
 
 #include <string>
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
-namespace vantel {
+#include "lib/io/object.h"
+
+namespace zarno::vantel {
 class XmlReader;
 }
 
-namespace game::logic {
+namespace zarno::game::logic {
 
 // What is left to do once everything is found: a dynamic object that must be opened then, and not before.
 // Most levels have none.
@@ -26,5 +23,4 @@ struct NecessaryAction {
   void load(io::IStream& in);
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

@@ -3,15 +3,10 @@
 #include <array>
 #include <cstdint>
 
+#include "lib/io/object.h"
 #include "lib/math/geometry.h"
 
-namespace zarno {
-namespace io {
-class IStream;
-class OStream;
-}  // namespace io
-
-namespace game::logic {
+namespace zarno::game::logic {
 
 // How a picture lies in the scene: its colours, its turn and size, and the four corners that it is drawn
 // into, in perspective if they are no rectangle. Corners are counted from the object's point, clockwise from
@@ -63,5 +58,4 @@ struct PlaceQuad {
   void load(io::IStream& in);
 };
 
-}  // namespace game::logic
-}  // namespace zarno
+}  // namespace zarno::game::logic

@@ -79,9 +79,10 @@ TEST(LevelMarking, IsTheSameFileAfterReadingAndWriting) {
   LevelMarking marking("level", description());
   marking.set_places(places());
   marking.take_next_id();
+  marking.take_next_id();
   const std::string bytes = written(marking);
   const LevelMarking again = read(bytes);
-  EXPECT_EQ(written(again), bytes);
+  EXPECT_TRUE(written(again) == bytes);
 
   const Place& fixed = again.places().back();
   EXPECT_EQ(fixed.obj_name, "apple");
@@ -122,8 +123,7 @@ TEST(LevelMarking, NumbersItsPlacesAnew) {
       numbered.back().index = index;
     }
     marking.set_places(numbered);
-    while (marking.take_next_id() + 1 < next_id) {
-    }
+    for (int i = 0; i < next_id; ++i) marking.take_next_id();
     LevelMarking again = read(written(marking));
     EXPECT_EQ(indexes(again), repaired);
     EXPECT_EQ(again.take_next_id(), next_id_after);
