@@ -1,13 +1,17 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "logic/game/campaign_progress_data.h"
 #include "logic/game/game.h"
 #include "logic/game/game_packet_sender.h"
+#include "logic/objs/compound_obj.h"
+#include "logic/objs/dynamic_obj.h"
 #include "logic/objs/material_obj.h"
 #include "logic/objs_data/objs_data_reader.h"
 
@@ -65,7 +69,28 @@ class BoxShape : public Shape {
   const MaterialObj& obj_;  // which owns the shape
 };
 
+// An action as a line: its number, and what it is about.
+inline std::string to_text(const GameAction& action) {
+  std::string text = std::to_string(static_cast<int>(action.id()));
+  const auto add = [&](const auto& word) { text.append(" ").append(word); };
+  if (const auto* data = action.data<GameActionAnimation>()) add(data->animation);
+  if (const auto* data = action.data<GameActionLightSourceChange>()) add(data->obj.lock()->name());
+  if (const auto* data = action.data<GameActionRunMiniGame>()) add(data->type), add(data->id);
+  if (const auto* data = action.data<GameActionBeforeTakeObj>()) add(data->obj.name());
+  if (const auto* data = action.data<GameActionTakeObj>()) add(data->obj.name());
+  if (const auto* data = action.data<GameActionDynObjUnlock>()) add(data->obj.id());
+  if (const auto* data = action.data<GameActionData_DynObj>()) add(data->obj.lock()->id());
+  if (const auto* data = action.data<GameActionCompoundObjChanged>()) add(data->obj.name());
+  if (const auto* data = action.data<GameActionData_BonusTaskComplete>())
+    add(std::to_string(data->score_prize));
+  if (const auto* data = action.data<GameActionData_EraseFromTask>())
+    add(std::to_string(data->group)), add(std::to_string(data->index));
+  return text;
+}
+
 // Runs a level without a screen: every object is a box, actions reach their subscribers and are written down.
+// What a screen would show first, such as a lock that opens or a mini game, ends when `finish_effects` is
+// called; the player wins every mini game.
 class HeadlessCreator : public GameCreator {
  public:
   explicit HeadlessCreator(ObjsDataReader& objs_data) : objs_data_(objs_data) {}
@@ -82,8 +107,15 @@ class HeadlessCreator : public GameCreator {
   math::Point2<float> mouse_position() override { return mouse; }
   void on_game_action(const GameAction& action) override {
     actions.push_back(action.id());
+    if (on_action) on_action(action);
     sender.send(action);
     if (auto* wanted = action.data<GameActionData_GamePacketSender>()) wanted->game_packet_sender = &sender;
+    if (const auto* unlock = action.data<GameActionDynObjUnlock>()) effects_.push_back(unlock->on_unlocked);
+    if (const auto* mini_game = action.data<GameActionRunMiniGame>())
+      effects_.push_back([finish = mini_game->on_finish] { finish(true); });
+  }
+  void finish_effects() {
+    for (const auto& end : std::exchange(effects_, {})) end();
   }
 
   std::string level;
@@ -92,9 +124,11 @@ class HeadlessCreator : public GameCreator {
   math::Point2<float> mouse;
   GamePacketSender sender;
   std::vector<GameActionId> actions;
+  std::function<void(const GameAction&)> on_action;
 
  private:
   ObjsDataReader& objs_data_;
+  std::vector<std::function<void()>> effects_;
 };
 
 }  // namespace zarno::game::logic
