@@ -17,7 +17,7 @@ class BasicConfigValue;
 // attribute's name: "screen/@full_screen".
 class ConfigStore {
  public:
-  bool exists(std::string_view key) const;
+  bool exists(std::string_view key) const { return find(key) != nullptr; }
 
   // The setting as std::string, bool, int, unsigned int or float; the fallback when it is missing. Throws
   // when its text is no such value.
@@ -32,8 +32,12 @@ class ConfigStore {
     }
   }
 
+  // A flag is written in full only where it is new.
   template <class Value>
   void set(std::string_view key, const Value& value) {
+    if constexpr (std::same_as<Value, bool>) {
+      if (exists(key)) return set_attribute(key, ConfigAttribute(value ? "1" : "0"));
+    }
     set_attribute(key, ConfigAttribute(value));
   }
 
@@ -54,7 +58,7 @@ class ConfigStore {
   void set_attribute(std::string_view key, ConfigAttribute attribute);
 
   std::map<std::string, Attributes, std::less<>> elements_;
-  std::vector<BasicConfigValue*> values_;
+  std::vector<const BasicConfigValue*> values_;
   std::string damaged_file_;
 };
 

@@ -25,7 +25,7 @@ class BasicConfigValue {
  private:
   friend class ConfigStore;
   // Stores the default when the setting is missing and takes over the setting's value.
-  virtual bool read() = 0;
+  virtual bool read() const = 0;
 
   std::string key_;
 };
@@ -41,7 +41,7 @@ class CachedConfigValue : public BasicConfigValue {
       : BasicConfigValue(store, std::move(key)), default_(std::move(fallback)), value_(default_) {}
 
  private:
-  bool read() override {
+  bool read() const override {
     const bool missing = !store_.exists(key());
     if (missing) store_.set(key(), default_);
     value_ = store_.get<Value>(key());
@@ -49,7 +49,7 @@ class CachedConfigValue : public BasicConfigValue {
   }
 
   Value default_;
-  Value value_;
+  mutable Value value_;
 };
 
 // A setting of the program: `const ConfigValueReadOnly<int> screen_width("screen/@lx", 1024);`
@@ -79,7 +79,7 @@ class UserConfigValue : public BasicConfigValue {
   void set(const Value& value) { store_.set(key(), value); }
 
  private:
-  bool read() override {
+  bool read() const override {
     const bool missing = !store_.exists(key());
     if (missing) store_.set(key(), default_);
     return missing;

@@ -10,13 +10,7 @@
 
 namespace zarno::vantel::xml {
 
-struct Attribute {
-  std::string_view name;
-  std::string_view value;
-
-  // The number that the value begins with; 0 when there is none.
-  int as_int() const;
-};
+using Attribute = Plim::XmlAttribute;
 
 // One element of a document: its name, its attributes ordered by name, its last run of text and the elements
 // inside it in their order. It belongs to its document and lives as long.

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <memory_resource>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +12,9 @@ namespace Plim {
 struct XmlAttribute {
   std::string_view name;
   std::string_view value;
+
+  // The number that the value begins with; 0 when there is none.
+  int as_int() const;
 };
 
 enum class XmlElementKind { none, start, end, text, instruction };
@@ -20,8 +24,6 @@ enum class XmlElementKind { none, start, end, text, instruction };
 // parser; only `section` ends with the next read.
 struct ParsedXmlElement {
   XmlElementKind kind = XmlElementKind::none;
-  // The names of the elements around it joined by "/"; an end tag's own name is the last of them.
-  std::string_view section;
   // The tag's name, the text, or the instruction's first word.
   std::string_view value;
   // The rest of an instruction with the blank before it.
@@ -51,15 +53,32 @@ class XMLParser {
   // Starts with 1; 0 when no file is open.
   int CurrentLine() const;
   const std::string& FileName() const { return name_; }
-  // The names of the elements that are open, joined by "/".
-  std::string_view Section() const;
+  // The names of the elements that are open, outermost first, joined by "/". A start tag opens its element,
+  // an end tag has closed it.
+  std::string Section() const;
 
  private:
+  bool Fail(const char* place, std::string error);
+  bool FailAtCharacter(const char* place);
+  std::string_view ReadRun(const char*& place, char stop);
+  std::string_view ReadToken(const char*& place, bool is_value);
+  std::string_view JoinToken(const char*& place, bool is_value);
+  std::string_view Keep(std::string_view text);
+  bool ReadText(const char* place, ParsedXmlElement& element);
+  bool ReadInstruction(const char* place, ParsedXmlElement& element);
+  bool ReadStartTag(const char* place, ParsedXmlElement& element);
+  bool ReadEndTag(const char* place, ParsedXmlElement& element);
+  bool CloseElement(std::string_view name, ParsedXmlElement& element);
+
   std::string name_;
-  std::string content_;
   std::string error_;
-  std::string section_;
-  std::pmr::monotonic_buffer_resource changed_texts_;
+  std::string content_;
+  const char* place_ = nullptr;
+  const char* end_ = nullptr;
+  bool is_cut_ = false;
+  std::vector<std::string_view> open_elements_;
+  std::optional<std::string_view> closed_by_slash_;
+  std::pmr::monotonic_buffer_resource changed_texts_;  // those that differ from how they stand in the file
 };
 
 }  // namespace Plim

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "lib/config/config_attribute.h"
@@ -21,17 +22,22 @@ class XmlReader {
   // False, and nothing is kept, when the file can't be opened or has an error, which is logged.
   bool load(std::string_view file_name);
 
-  bool exists(std::string_view key) const;
+  bool exists(std::string_view key) const { return find(key).has_value(); }
   // The text lives as long as the reader.
-  std::string_view text(std::string_view key, std::string_view fallback = {}) const;
+  std::string_view text(std::string_view key, std::string_view fallback = {}) const {
+    return find(key).value_or(fallback);
+  }
 
   // The value of a key as bool, int, unsigned int or float; throws when its text is none.
   template <class Value>
   Value get(std::string_view key, Value fallback) const {
-    return exists(key) ? static_cast<Value>(ConfigAttribute(text(key))) : fallback;
+    const std::optional<std::string_view> text = find(key);
+    return text ? static_cast<Value>(ConfigAttribute(*text)) : fallback;
   }
 
  private:
+  std::optional<std::string_view> find(std::string_view key) const;
+
   struct Content;
   std::unique_ptr<Content> content_;
 };
