@@ -26,8 +26,8 @@ class Graphics {
   void Offset(int dx, int dy);
   // The clip rectangle keeps only what lies in the area.
   void NarrowClip(const Rect& area);
-  // In the current coordinates.
-  Rect ClipRect() const;
+  // On the destination, whatever the origin.
+  const Rect& ClipRect() const { return clip_; }
 
   void UseColor(const Color& color) { color_ = color; }
   void UseFont(FontPtr font) { font_ = std::move(font); }
@@ -36,8 +36,7 @@ class Graphics {
   void UseImageTint(bool on) { image_tint_ = on; }
   // Stretched pictures take the nearest pixel.
   void UseQuickStretch(bool on) { quick_stretch_ = on; }
-  // Codes in coded and wrapped texts change the colour; on at first. "^RRGGBB^" takes a new colour, "^^" the
-  // current one again.
+  // Coded and wrapped texts may change the colour, see coded_text.h; on at first.
   void UseColorCodes(bool on) { color_codes_ = on; }
 
   const Color& CurrentColor() const { return color_; }
@@ -78,6 +77,11 @@ class Graphics {
   int WrappedTextHeight(int width, std::u16string_view text, int line_spacing = -1) const;
 
  private:
+  Rect OnDestination(const Rect& area) const;
+  Color ImageColor() const { return image_tint_ ? color_ : white; }
+  int WriteLine(std::u16string_view text, int x, int y, int width, Justify justify, Color& color) const;
+  int TextHeight(std::size_t lines, int line_spacing) const;
+
   MemoryImage* destination_;
   int x_ = 0;
   int y_ = 0;

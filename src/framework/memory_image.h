@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -15,19 +16,19 @@ struct PolygonVertex;
 
 inline constexpr Color white{255, 255, 255};
 
-// A picture that can be drawn into. Everything drawn is cut to the picture; a source is multiplied by the
-// colour given, whose alpha fades it. Drawing a picture into itself is allowed only where the parts are
-// apart.
+// A picture that can be drawn into. Everything drawn is cut to the picture and its clip rectangle; a source
+// is multiplied by the colour given, whose alpha fades it. A picture can't be drawn into itself.
 class MemoryImage : public Image {
  public:
-  MemoryImage() = default;
+  MemoryImage();
   // Transparent black.
   MemoryImage(int width, int height);
   MemoryImage(std::vector<std::uint32_t> pixels, int width, int height);
-  // A copy of the pixels and the grid.
+  // A copy of the pixels, the grid and the file's name.
   explicit MemoryImage(const Image& other);
   MemoryImage(const MemoryImage& other);
   MemoryImage& operator=(const MemoryImage& other);
+  ~MemoryImage() override;
 
   // Drops the pixels and takes the new size, transparent black.
   void CreateBlank(int width, int height);
@@ -38,16 +39,15 @@ class MemoryImage : public Image {
   const std::uint32_t* PixelBits() const override;
   virtual void MarkPixelsDirty();
 
-  void EraseAll();
-  void EraseArea(const Rect& area);
-
+  void EraseAll() { EraseArea(Bounds()); }
+  virtual void EraseArea(const Rect& area);
   virtual void FillArea(const Rect& area, const Color& color, DrawMode mode = DrawMode::normal);
-  virtual void DrawLine(int x0, int y0, int x1, int y1, const Rect& clip, const Color& color,
-                        DrawMode mode = DrawMode::normal);
 
-  virtual void CopyAt(const Image& source, int x, int y, const Rect& part, const Color& color = white,
-                      DrawMode mode = DrawMode::normal);
-  // Between whole pixels the source is blended smoothly.
+  void CopyAt(const Image& source, int x, int y, const Rect& part, const Color& color = white,
+              DrawMode mode = DrawMode::normal) {
+    CopyAtF(source, static_cast<float>(x), static_cast<float>(y), part, Bounds(), color, mode);
+  }
+  // Between whole pixels the source's neighbours are mixed.
   virtual void CopyAtF(const Image& source, float x, float y, const Rect& part, const Rect& clip,
                        const Color& color = white, DrawMode mode = DrawMode::normal);
   // Quick takes the nearest pixel; otherwise every source pixel has its share.
@@ -58,13 +58,26 @@ class MemoryImage : public Image {
   virtual void CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
                            const Color& color, DrawMode mode, double angle, float center_x, float center_y);
 
-  // Through the triangle rasteriser, always in the normal mode. The part's middle lands on (x, y), moved by
-  // the matrix.
-  virtual void CopyTransformed(const Image& source, float x, float y, const Matrix3x3& matrix,
-                               const Rect& clip, const Color& color, const Rect& part, bool bilinear);
-  // Three vertices a triangle, all moved by (dx, dy); without a source they are filled with their colours.
-  virtual void CopyTriangles(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
-                             const Color& color, float dx, float dy, bool bilinear);
+  // The part, centred on the origin, goes through the matrix and is then moved by (x, y).
+  void CopyTransformed(const Image& source, float x, float y, const Matrix3x3& matrix, const Rect& part,
+                       const Rect& clip, const Color& color = white, bool bilinear = false);
+  // Three vertices a triangle, all moved by (dx, dy). They tint the source with their colours, unless these
+  // are 0; without a source only the colours are drawn.
+  void CopyTriangles(const Image* source, std::span<const PolygonVertex> vertices, float dx, float dy,
+                     const Rect& clip, const Color& color = white, bool bilinear = false);
+
+  // Calls `visit` for every picture that exists; none goes meanwhile.
+  static void VisitAll(const std::function<void(const MemoryImage&)>& visit);
+
+ protected:
+  struct PolygonStyle {
+    Color color;
+    bool bilinear;
+    bool vertex_colors;
+  };
+  // A strip of triangles.
+  virtual void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
+                           const PolygonStyle& style);
 
  private:
   std::vector<std::uint32_t> pixels_;

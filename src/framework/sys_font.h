@@ -1,7 +1,10 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <mutex>
 #include <string>
+#include <vector>
 
 #include "framework/font.h"
 
@@ -34,11 +37,31 @@ class SysFont final : public Font {
             DrawMode mode = DrawMode::normal) const override;
 
  private:
-  class GlyphPictures;
+  // A letter on one of the pages, white where it is, so that a colour can tint it.
+  struct Letter {
+    const MemoryImage* page = nullptr;  // none when there is nothing to see
+    Rect part;
+    int left = 0;
+    int top = 0;
+    int advance = 0;
+  };
+
+  const Letter& FindLetter(char32_t character) const;
+  Letter AddLetter(char32_t character) const;
+  // Calls `place(letter, x)` for each letter of the text; returns its width.
+  template <class Place>
+  int Lay(std::u16string_view text, Place place) const;
 
   std::shared_ptr<platform::FontFace> face_;
-  std::unique_ptr<GlyphPictures> pictures_;
   bool underline_;
+
+  // The letters that were needed so far, side by side on pages.
+  mutable std::mutex mutex_;
+  mutable std::map<char32_t, Letter> letters_;
+  mutable std::vector<std::unique_ptr<MemoryImage>> pages_;
+  mutable int next_x_ = 0;
+  mutable int next_y_ = 0;
+  mutable int row_height_ = 0;
 };
 
 }  // namespace Plim
