@@ -12,26 +12,23 @@ namespace Plim {
 // Belongs to the main thread.
 class DDInterface {
  public:
-  // Closes the display before and opens it as asked; when the accelerated device can't be had, the frame is
-  // drawn in memory. False when that fails too; ErrorText then tells why. Must close before the window.
-  bool Open(platform::Window& window, const platform::DisplayOptions& options);
+  // Closes the display and opens it as asked; when the accelerated device can't be had, the frame is drawn in
+  // memory. False when that fails too; ErrorText then tells why. The window must outlive the display.
+  bool Open(platform::Window& window, platform::DisplayOptions options);
   void Close();
 
   // The only answer to whether the accelerated device draws.
   bool IsAccelerated() const { return display_ && display_->accelerated(); }
-  int RefreshRate() const;  // hertz, at least 60
+  // In hertz; 60 while no display is open.
+  int RefreshRate() const { return display_ ? display_->refresh_rate() : 60; }
   void SetVerticalSync(bool on);
 
   // The picture that stands for the frame; none while no display is open.
   DDImage* ScreenImage() { return screen_.get(); }
 
   // False when the display was lost: Restore until that succeeds, then draw everything again.
-  bool PresentScreen();
+  bool PresentScreen() { return display_ && display_->present(); }
   bool Restore();
-
-  // The accelerated device has failed to draw something since the last clearing.
-  bool HadTrouble() const;
-  void ClearTrouble();
 
   const std::string& ErrorText() const { return error_; }
 
