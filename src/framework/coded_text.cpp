@@ -67,7 +67,7 @@ std::vector<std::u16string_view> BreakLines(const Font& font, std::u16string_vie
     const std::size_t line_end = std::min(text.find(u'\n'), text.size());
     std::u16string_view rest = text.substr(0, line_end);
     text.remove_prefix(std::min(line_end + 1, text.size()));
-    if (rest.ends_with(u'\r')) rest.remove_suffix(1);
+    rest = rest.substr(0, rest.find_last_not_of(u" \r") + 1);
     if (rest.empty()) lines.push_back(rest);
     while (!rest.empty()) {
       std::size_t taken = 0;
