@@ -22,9 +22,8 @@ class Exception : public std::exception {
 
 using SourceLocation = std::source_location;
 
-// Logs the failure on the channel "exception". True when the caller must stop in the debugger before it
-// throws.
-bool report_failure(const SourceLocation& location, const std::exception& exception);
+// Logs the failure on the channel "exception"; every throw site calls it first.
+void report_failure(const SourceLocation& location, const std::exception& exception);
 
 [[noreturn]] void throw_exception(const std::string& message);
 [[noreturn]] void throw_logic_error(const std::string& message,
