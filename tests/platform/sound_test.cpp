@@ -164,6 +164,17 @@ TEST(Sound, DamagedFilesGiveAnError) {
   }
 }
 
+TEST(Sound, WaveChunksOfOddSizeMayBePadded) {
+  const std::string start("RIFF\0\0\0\0WAVELIST\3\0\0\0abc", 23);
+  const std::string data("data\4\0\0\0\1\0\2\1", 12);
+  for (const std::string& padding : {std::string(), std::string(1, '\0')}) {
+    std::string error;
+    const auto sound = decode_sound(start + padding + data, error);
+    ASSERT_TRUE(sound) << error;
+    EXPECT_THAT(sound->samples, testing::ElementsAre(1, 258));
+  }
+}
+
 TEST(Sound, EndsInTimeWithoutASoundCard) {
   const auto mixer = Mixer::open();
   const auto voice = mixer->create_voice(shared(tone(440, 44100, 8820)));
