@@ -22,7 +22,7 @@ class ButtonWidget : public Widget {
   };
   // A face that is missing is taken from the normal one.
   struct Faces {
-    Face normal, hovered, pressed, disabled;
+    Face normal = {}, hovered = {}, pressed = {}, disabled = {};
   };
   enum ColorIndex { label, hovered_label, dark_edge, light_edge, shadow_edge, face };
 
@@ -54,10 +54,10 @@ class ButtonWidget : public Widget {
   void PaintFrame(const Graphics& graphics, bool pressed) const;
 
   virtual void PaintFace(const Graphics& graphics, const Face& face) const;
-  virtual void PaintLabel(Graphics& graphics, int dx, int dy) const;
 
  private:
-  void PaintFaces(Graphics& graphics, bool pressed) const;
+  void PaintFaces(const Graphics& graphics, bool pressed) const;
+  void PaintLabel(Graphics& graphics, int shift);
 
   int id_;
   ButtonListener& listener_;

@@ -56,6 +56,7 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   std::weak_ptr<Widget> tab_previous;
 
  protected:
+  friend class WidgetContainer;
   friend class WidgetManager;
 
   // The origin is the widget's corner, and nothing is drawn outside of its rectangle. What is changed in
@@ -65,7 +66,6 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   virtual void Tick() {}
 
   virtual void OnAttachedToManager() {}
-  // While it is called the manager is still known.
   virtual void OnDetachedFromManager() {}
   virtual void OnBoundsChanged() {}
   virtual void OnZOrderChanged() {}
@@ -95,6 +95,9 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   void UseCursor(CursorNumber number) const;
 
  private:
+  void Attach(WidgetManager& manager);
+  void Detach();
+
   bool disabled_ = false;
   unsigned last_update_ = 0;
   std::vector<Color> colors_;

@@ -45,20 +45,18 @@ class WidgetContainer {
   friend class Widget;
   friend class WidgetManager;
 
-  using Children_ = std::vector<std::shared_ptr<Widget>>;
-
-  Children_::iterator Find(const Widget& child);
+  std::size_t PositionOf(const Widget& child) const;
+  std::shared_ptr<Widget> Take(const Widget& child);
+  // As near to the position as the child's priority allows.
   void Insert(std::shared_ptr<Widget> child, std::size_t position);
-  void Move(Widget& child, std::size_t position);
-  void Attach(WidgetManager& manager);
-  void Detach();
-  void Forget();
+  void Reinsert(std::shared_ptr<Widget> child, std::size_t position);
+  void ForgetManager();
 
   WidgetContainer* parent_ = nullptr;
   WidgetManager* manager_ = nullptr;
   Rect bounds_;
   bool shown_ = true;
-  Children_ children_;
+  std::vector<std::shared_ptr<Widget>> children_;
 };
 
 }  // namespace Plim

@@ -17,7 +17,6 @@ namespace Plim {
 class WidgetManager : public WidgetContainer {
  public:
   explicit WidgetManager(Cursor& cursor);
-  ~WidgetManager() override;
 
   void SetSize(int width, int height);
   Cursor& GetCursor() { return cursor_; }
@@ -44,7 +43,7 @@ class WidgetManager : public WidgetContainer {
   // None, or a widget of this window.
   void SetFocusWidget(Widget* widget);
   // The topmost that can be hit there; none when that one is disabled.
-  Widget* WidgetUnderPoint(int x, int y);
+  Widget* WidgetUnderPoint(int x, int y) const;
 
   // As long as the widget is in the window, those behind it hear neither the mouse nor the keys.
   void PushModalLayer(Widget& widget);
@@ -72,16 +71,15 @@ class WidgetManager : public WidgetContainer {
     Widget* previous_focus;
   };
 
-  void OnWidgetRemoved(Widget& widget);
-  void DropInput(Widget& widget);
   Widget* PickWidget(const WidgetContainer& container, int x, int y) const;
   bool IsBelowModal(const Widget& widget) const;
   void RecheckHover();
-  void UpdateHover(int x, int y);
   void SetHover(Widget* widget);
-  void SendHeldButtonReleases(Widget& widget);
-  template <class Visit>
-  void Walk(const WidgetContainer& container, const Visit& visit);
+  platform::Point MouseIn(const Widget& widget) const;
+  void DropInput(Widget& widget);
+  void EndModalLayer(const Widget& widget);
+  void OnWidgetRemoved(Widget& widget);
+  void TickChildren(const WidgetContainer& container);
   static void PaintTree(Widget& widget, const Graphics& graphics);
 
   Cursor& cursor_;
