@@ -47,8 +47,8 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   PlimAppBase& operator=(const PlimAppBase&) = delete;
   ~PlimAppBase() override;
 
-  // "-name" or "-name=value", without the program's own name. Throws at one that means nothing. Called before
-  // the set-up.
+  // "-name" or "-name=value" each, without the program's own name. Throws at one that means nothing. Called
+  // before the set-up.
   void ReadCommandLine(std::span<const char* const> parameters);
   // Makes everything ready and opens the window, still hidden. When another copy of the program runs, that
   // one comes forward and this process ends.
@@ -103,6 +103,8 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   virtual bool FilterEvent([[maybe_unused]] const platform::Event& event) { return false; }
   // Shows the frame.
   virtual void PresentFrame();
+  // False for a parameter that means nothing.
+  virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);
   virtual void OnAppActivated() {}
   virtual void OnAppDeactivated() {}
 
@@ -111,8 +113,6 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   virtual void OnLoadingDone() {}
   std::atomic<int> loading_items_total_ = 0;
   std::atomic<int> loading_items_done_ = 0;
-
-  FrameTiming& Timing() { return timing_; }
 
  private:
   struct Nesting;
@@ -134,8 +134,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void HandleEvent(const platform::Event& event);
   void HandleKeyDown(const platform::Event& event);
   void SetMinimised(bool minimised);
-  void SetActiveState();
-  void ResyncAfterBlockingCall();
+  void SetActive(bool active);
 
   AppOptions options_;
   platform::SettingsStore settings_;

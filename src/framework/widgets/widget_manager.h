@@ -33,6 +33,7 @@ class WidgetManager : public WidgetContainer {
   void HandleAppActivated();
   // Held keys and buttons count as released.
   void HandleAppDeactivated();
+  bool IsMouseCaptured() const { return captured_buttons_.any(); }
   void DropMouseCapture();
 
   bool IsApplicationActive() const { return active_; }
