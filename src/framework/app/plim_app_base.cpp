@@ -58,6 +58,7 @@ void PlimAppBase::ReadCommandLine(std::span<const char* const> parameters) {
 bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view value) {
   if (name == "-screensaver") {
     screen_saver_.emplace();
+    cursor_.SetCursorNumber(CursorNumber::none);
   } else if (name == "-changedir") {
     start_folder_ = value;
   } else {

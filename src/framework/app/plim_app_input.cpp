@@ -49,12 +49,10 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
     case EventKind::restored:
       SetMinimised(false);
       break;
-    case EventKind::maximised:
-      ChangeScreenMode(false, UsesDirect3D());
-      break;
     case EventKind::moved:
       if (windowed_ && !minimised_ && !window.full_screen()) position_ = window.position();
       break;
+    case EventKind::maximised:
     case EventKind::resized:
     case EventKind::exposed:
     case EventKind::display_changed:
@@ -68,7 +66,9 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
 
 void PlimAppBase::HandleKeyDown(const platform::Event& event) {
   if (event.key == platform::key::enter && widgets_.IsKeyDown(platform::key::alt)) {
-    if (!event.repeat) ChangeScreenMode(!windowed_, UsesDirect3D());
+    if (event.repeat) return;
+    ChangeScreenMode(!windowed_, UsesDirect3D());
+    widgets_.ClearKeyStates();
     return;
   }
   widgets_.HandleKeyPress(event.key);

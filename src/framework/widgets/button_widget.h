@@ -15,7 +15,7 @@ class ButtonWidget : public Widget {
   // A picture, or a part of one.
   struct Face {
     std::shared_ptr<const Image> image;
-    Rect part;  // empty: the whole
+    Rect part = {};  // empty: the whole
 
     explicit operator bool() const { return image != nullptr; }
     Rect Area() const { return part.IsEmpty() ? image->Bounds() : part; }
