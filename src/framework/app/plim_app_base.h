@@ -25,11 +25,11 @@
 namespace Plim {
 
 struct AppOptions {
-  std::string company_name;
+  std::string company_name = {};
   std::string product_name = "Product";
-  std::string product_version;
+  std::string product_version = {};
   std::string window_title = "PlimApp";
-  std::string registry_key;  // where the settings are kept; empty: nowhere
+  std::string registry_key = {};  // where the settings are kept; empty: nowhere
   int width = 640;
   int height = 480;
   bool sound = true;
