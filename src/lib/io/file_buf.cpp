@@ -54,7 +54,7 @@ bool FileBuf::open(const std::string& name, ios::openmode mode) {
   if (!replaces) file->open(name, *access);
   if (const int error = replaces ? replacement_->error() : file->error(); error || !file->is_open()) {
     error_ = SystemErrorInfo(error);
-    forget();
+    discard();
     const auto record = use & ios::in ? warnings().record_at_level(1) : errors().record();
     record << "'" << name << "' open failed: " << error_.text;
     return false;
@@ -75,11 +75,11 @@ bool FileBuf::close() {
     kept = replacement_ ? replacement_->commit() : plain_file_.close();
     if (!kept) fail("writing failed: ", replacement_ ? replacement_->error() : plain_file_.error());
   }
-  forget();
+  discard();
   return kept;
 }
 
-void FileBuf::forget() {
+void FileBuf::discard() {
   replacement_.reset();
   plain_file_ = {};
   file_ = nullptr;

@@ -40,6 +40,8 @@ class FileBuf : public StreamBufEx {
   bool is_open() const { return file_ != nullptr; }
   // False when anything that was written may be lost.
   bool close();
+  // Closes without an old file being replaced.
+  void discard();
 
   const std::string& name() const override { return name_; }
   const ErrorInfo& error_info() const override { return error_; }
@@ -61,7 +63,6 @@ class FileBuf : public StreamBufEx {
   bool write_out(std::size_t count);
   void read_text();
   void fail(const char* what, int error);
-  void forget();
 
   std::string name_;
   ErrorInfo error_;
