@@ -7,6 +7,7 @@
 #include "framework/image_files/decoders.h"
 #include "framework/image_files/encoders.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "platform/files.h"
 
 namespace ImageLib {
@@ -35,7 +36,7 @@ std::string Extension(const std::string& name) {
 
 // None without a log line when there is no such file.
 std::unique_ptr<Plim::MemoryImage> Load(const std::string& name, const Kind& kind) {
-  const std::optional<std::string> file = platform::read_file(name);
+  const std::optional<std::string> file = Plim::ReadPakFile(name);
   if (!file) return nullptr;
   try {
     Decoded decoded = kind.decode(*file);

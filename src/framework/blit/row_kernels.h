@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
+#include <utility>
 
 #include "framework/blit/rows.h"
 
@@ -16,7 +17,7 @@ struct RowFunctions {
   RowPen::Draw draw[2][2][2];  // by mode, weighing and whether there is a tint
   decltype(&Premultiply) premultiply;
   decltype(&MixRows) mix_rows;
-  decltype(&MixPixels) mix_pixels;
+  decltype(&MixPairs) mix_pairs;
 };
 
 #ifdef __x86_64__
@@ -33,6 +34,8 @@ struct Kernels {
   typedef std::uint16_t Pairs __attribute__((vector_size(Bytes)));
   typedef std::int16_t SignedPairs __attribute__((vector_size(Bytes)));
   typedef std::int32_t Ints __attribute__((vector_size(Bytes)));
+  typedef std::uint64_t LongWords __attribute__((vector_size(Bytes)));
+  typedef std::uint32_t HalfWords __attribute__((vector_size(Bytes / 2)));
   typedef float Floats __attribute__((vector_size(Bytes)));
   static constexpr int step = Bytes / 4;
   static constexpr std::uint32_t low_channels = 0x00FF00FF;
@@ -68,6 +71,12 @@ struct Kernels {
     const SignedPairs sum = (SignedPairs)(a + b);
     const SignedPairs most = sum - sum + 255;
     return (Pairs)(sum < most ? sum : most);
+  }
+
+  [[gnu::always_inline]] static void AddShare(Channels& sum, Words pixels, Pairs weights) {
+    const Channels s = Split(pixels);
+    sum.blue_red += s.blue_red * weights;
+    sum.green_alpha += s.green_alpha * weights;
   }
 
   // Calls `draw` for every full vector, and for the rest of the row on a copy.
@@ -197,33 +206,43 @@ struct Kernels {
         });
   }
 
-  // `weight(row, i)` gives the weights of one vector of pixels.
-  template <class Weight>
-  [[gnu::always_inline]] static void Mix(std::uint32_t* target, const std::uint32_t* const* rows,
-                                         int row_count, int count, Weight weight) {
+  static void MixRows(std::uint32_t* target, const std::uint32_t* const* rows, const std::uint16_t* weights,
+                      int row_count, int count) {
     for (int i = 0; i < count; i += step) {
       Channels sum{Pairs{} + 128, Pairs{} + 128};
-      for (int row = 0; row < row_count; ++row) {
-        const Channels s = Split(Load(rows[row] + i));
-        const Pairs share = weight(row, i);
-        sum.blue_red += s.blue_red * share;
-        sum.green_alpha += s.green_alpha * share;
-      }
+      for (int row = 0; row < row_count; ++row) AddShare(sum, Load(rows[row] + i), Pairs{} + weights[row]);
       const Words words = Join({sum.blue_red >> 8, sum.green_alpha >> 8});
       std::memcpy(target + i, &words, Bytes);
     }
   }
-  static void MixRows(std::uint32_t* target, const std::uint32_t* const* rows, const std::uint16_t* weights,
-                      int row_count, int count) {
-    Mix(
-        target, rows, row_count,
-        count, [&](int row, int) __attribute__((always_inline)) { return Pairs{} + weights[row]; });
+
+  template <std::size_t... pair>
+  [[gnu::always_inline]] static LongWords LoadPairs(const std::uint32_t* row, const int* places,
+                                                    std::index_sequence<pair...>) {
+    const auto load = [&](int place) __attribute__((always_inline)) {
+      std::uint64_t both;
+      std::memcpy(&both, row + place, sizeof both);
+      return both;
+    };
+    return LongWords{load(places[pair])...};
   }
-  static void MixPixels(std::uint32_t* target, const std::uint32_t* const* rows,
-                        const std::uint32_t* const* weights, int row_count, int count) {
-    Mix(
-        target, rows, row_count,
-        count, [&](int row, int i) __attribute__((always_inline)) { return (Pairs)Load(weights[row] + i); });
+  static void MixPairs(std::uint32_t* target, const std::uint32_t* const* rows,
+                       const PairWeights* const* weights, int row_count, const int* places, int count) {
+    constexpr int pairs = step / 2;
+    for (int i = 0; i < count; i += pairs) {
+      Channels sum{Pairs{} + 64, Pairs{} + 64};
+      for (int row = 0; row < row_count; ++row) {
+        const LongWords neighbours = LoadPairs(rows[row], places + i, std::make_index_sequence<pairs>());
+        Pairs shares;
+        std::memcpy(&shares, weights[row] + i, Bytes);
+        AddShare(sum, (Words)neighbours, shares);
+      }
+      sum.blue_red += (Pairs)((LongWords)sum.blue_red >> 32);
+      sum.green_alpha += (Pairs)((LongWords)sum.green_alpha >> 32);
+      const Words words = Join({sum.blue_red >> 8, sum.green_alpha >> 8});
+      const HalfWords mixed = __builtin_convertvector((LongWords)words, HalfWords);
+      std::memcpy(target + i, &mixed, Bytes / 2);
+    }
   }
 
   static constexpr RowFunctions functions = {
@@ -233,7 +252,7 @@ struct Kernels {
         {Add<Weighing::premultiplied, false>, Add<Weighing::premultiplied, true>}}},
       Premultiply,
       MixRows,
-      MixPixels,
+      MixPairs,
   };
 };
 

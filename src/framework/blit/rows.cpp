@@ -33,9 +33,9 @@ void MixRows(std::uint32_t* target, const std::uint32_t* const* rows, const std:
   Functions().mix_rows(target, rows, weights, row_count, count);
 }
 
-void MixPixels(std::uint32_t* target, const std::uint32_t* const* rows, const std::uint32_t* const* weights,
-               int row_count, int count) {
-  Functions().mix_pixels(target, rows, weights, row_count, count);
+void MixPairs(std::uint32_t* target, const std::uint32_t* const* rows, const PairWeights* const* weights,
+              int row_count, const int* places, int count) {
+  Functions().mix_pairs(target, rows, weights, row_count, places, count);
 }
 
 }  // namespace Plim::blit

@@ -46,12 +46,19 @@ class RowPen {
 // Weighs colours by their alpha.
 void Premultiply(std::uint32_t* target, const std::uint32_t* source, int count);
 
+// Mixed rows are worked on in whole vectors: everything that goes with their pixels ends with this much room.
+inline constexpr int row_room = 8;
+
 // Mixes premultiplied rows. The weights are in 256ths and make 256 together.
 void MixRows(std::uint32_t* target, const std::uint32_t* const* rows, const std::uint16_t* weights,
              int row_count, int count);
 
-// The same with a weight for each pixel, which stands in both halves of its word.
-void MixPixels(std::uint32_t* target, const std::uint32_t* const* rows, const std::uint32_t* const* weights,
-               int row_count, int count);
+// Mixes pairs of neighbours from premultiplied rows, for each pixel other ones: `places` tells where in the
+// rows they begin, and a weight stands in both halves of the word that belongs to its pixel.
+struct PairWeights {
+  std::uint32_t first, second;
+};
+void MixPairs(std::uint32_t* target, const std::uint32_t* const* rows, const PairWeights* const* weights,
+              int row_count, const int* places, int count);
 
 }  // namespace Plim::blit

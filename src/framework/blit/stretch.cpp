@@ -27,28 +27,26 @@ Rect Cover(const Area& area, const Rect& clip) {
   return {x.begin, y.begin, x.end - x.begin, y.end - y.begin};
 }
 
-// Vectors of pixels are mixed whole, so that rows end with some room.
-constexpr int row_room = 8;
-
 // Which pixels of the source a line of target pixels takes, and how much of each. They may lie beyond the
 // source's edge, which then stands for them.
 struct Taps {
   int count;                 // for each target pixel
-  bool consecutive;          // neighbours in the target begin at neighbours in the source
-  std::vector<int> first;    // where each target pixel begins in the source
+  int begin;                 // the first pixel of the source that is taken
+  std::vector<int> first;    // where each target pixel begins, counted from there
   std::vector<int> weights;  // `count` for each, in 256ths
 
-  Taps(int begin, int end, double position, double size, int source_size) {
+  Taps(int target_begin, int target_end, double position, double size, int source_size) {
     const double scale = source_size / size;
     const double width = std::max(scale, 1.0);
+    const auto start_of = [&](int i) { return (i + 0.5 - position) * scale - width / 2; };
     count = static_cast<int>(std::ceil(width)) + 1;
-    consecutive = scale == 1;
-    first.reserve(end - begin);
-    weights.reserve(static_cast<std::size_t>(end - begin) * count);
-    for (int i = begin; i < end; ++i) {
-      const double start = (i + 0.5 - position) * scale - width / 2;
-      const int from = static_cast<int>(std::floor(start));
-      first.push_back(from);
+    begin = static_cast<int>(std::floor(start_of(target_begin)));
+    first.reserve(target_end - target_begin + row_room);
+    weights.reserve(static_cast<std::size_t>(target_end - target_begin) * count);
+    for (int i = target_begin; i < target_end; ++i) {
+      const double start = start_of(i);
+      const double from = std::floor(start);
+      first.push_back(static_cast<int>(from) - begin);
       int given = 0;
       for (int tap = 1; tap <= count; ++tap) {
         const int sum = static_cast<int>(std::min((from + tap - start) / width, 1.0) * 256 + 0.5);
@@ -57,6 +55,9 @@ struct Taps {
       }
     }
   }
+
+  int Width() const { return static_cast<int>(first.size()); }
+  int SourceWidth() const { return first.back() + count; }
 };
 
 // Rows of the source, mixed to the target's columns. The last ones are kept, since neighbouring rows of the
@@ -67,18 +68,22 @@ class MixedColumns {
       : source_(source),
         part_(part),
         columns_(columns),
-        width_(static_cast<int>(columns.first.size())),
-        stride_(width_ + row_room),
-        line_(columns.first.back() + columns.count - columns.first.front() + row_room),
-        gathered_(columns.consecutive ? 0 : columns.count * stride_),
-        weights_(columns.count * stride_),
+        places_(columns.first),
+        stride_(columns.Width() + row_room),
+        line_(columns.SourceWidth() + 1),
+        weights_((columns.count + 1) / 2 * stride_),
         kept_(rows_kept * stride_),
         kept_rows_(rows_kept, -1) {
-    for (int tap = 0; tap < columns.count; ++tap) {
-      std::uint32_t* weights = &weights_[tap * stride_];
-      for (int i = 0; i < width_; ++i) weights[i] = columns.weights[i * columns.count + tap] * 0x10001u;
+    places_.resize(stride_);
+    for (int tap = 0; tap < columns.count; tap += 2) {
+      PairWeights* weights = &weights_[tap / 2 * stride_];
+      for (int i = 0; i < columns.Width(); ++i) {
+        const int* of_pixel = &columns.weights[i * columns.count + tap];
+        weights[i].first = of_pixel[0] * 0x10001u;
+        weights[i].second = tap + 1 < columns.count ? of_pixel[1] * 0x10001u : 0;
+      }
       tap_weights_.push_back(weights);
-      taps_.push_back(columns.consecutive ? &line_[tap] : &gathered_[tap * stride_]);
+      taps_.push_back(&line_[tap]);
     }
   }
 
@@ -88,8 +93,8 @@ class MixedColumns {
     std::uint32_t* mixed = &kept_[slot * stride_];
     if (kept_rows_[slot] != row) {
       ReadLine(row);
-      if (!columns_.consecutive) Gather();
-      MixPixels(mixed, taps_.data(), tap_weights_.data(), columns_.count, width_);
+      MixPairs(mixed, taps_.data(), tap_weights_.data(), static_cast<int>(taps_.size()), places_.data(),
+               columns_.Width());
       kept_rows_[slot] = row;
     }
     return mixed;
@@ -97,37 +102,26 @@ class MixedColumns {
 
  private:
   void ReadLine(int row) {
-    const int begin = columns_.first.front();
-    const int end = columns_.first.back() + columns_.count;
-    const int inner_begin = std::clamp(begin, 0, part_.width - 1);
-    const int inner_end = std::clamp(end, inner_begin + 1, part_.width);
-    std::uint32_t* inner = line_.data() + inner_begin - begin;
-    Premultiply(inner, source_.At(part_.x + inner_begin, part_.y + row), inner_end - inner_begin);
-    std::fill(line_.data(), inner, *inner);
-    std::fill(inner + inner_end - inner_begin, line_.data() + end - begin,
-              inner[inner_end - inner_begin - 1]);
-  }
-
-  void Gather() {
-    const int begin = columns_.first.front();
-    for (int tap = 0; tap < columns_.count; ++tap) {
-      std::uint32_t* gathered = &gathered_[tap * stride_];
-      for (int i = 0; i < width_; ++i) gathered[i] = line_[columns_.first[i] - begin + tap];
-    }
+    const int inner_begin = std::clamp(columns_.begin, 0, part_.width - 1);
+    const int inner_end = std::clamp(columns_.begin + columns_.SourceWidth(), inner_begin + 1, part_.width);
+    const auto inner = line_.begin() + (inner_begin - columns_.begin);
+    const auto rest = inner + (inner_end - inner_begin);
+    Premultiply(&*inner, source_.At(part_.x + inner_begin, part_.y + row), inner_end - inner_begin);
+    std::fill(line_.begin(), inner, *inner);
+    std::fill(rest, line_.end(), rest[-1]);
   }
 
   const Source& source_;
   const Rect& part_;
   const Taps& columns_;
-  int width_;
+  std::vector<int> places_;
   std::size_t stride_;
   std::vector<std::uint32_t> line_;  // one row of the source, weighed by its alpha
-  std::vector<std::uint32_t> gathered_;
-  std::vector<std::uint32_t> weights_;
+  std::vector<PairWeights> weights_;
   std::vector<std::uint32_t> kept_;
   std::vector<int> kept_rows_;
   std::vector<const std::uint32_t*> taps_;
-  std::vector<const std::uint32_t*> tap_weights_;
+  std::vector<const PairWeights*> tap_weights_;
 };
 
 }  // namespace
@@ -171,7 +165,7 @@ void StretchSmooth(const Target& target, const Rect& clip, const Source& source,
     for (int tap = 0; tap < rows.count; ++tap) {
       const int weight = rows.weights[i * rows.count + tap];
       if (weight == 0) continue;
-      taken[used] = mixed.Row(rows.first[i] + tap);
+      taken[used] = mixed.Row(rows.begin + rows.first[i] + tap);
       weights[used++] = static_cast<std::uint16_t>(weight);
     }
     const std::uint32_t* row = taken[0];

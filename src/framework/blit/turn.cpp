@@ -74,15 +74,15 @@ void DrawTurned(const Target& target, const Rect& clip, const Source& source, co
 
   const std::vector<std::uint32_t> pixels = WithMargin(source, part);
   const int width = part.width + 2;
-  const int room = clip.width + 8;  // vectors of pixels are mixed whole
-  std::vector<std::uint32_t> buffer(static_cast<std::size_t>(room) * 9);
-  std::uint32_t* texels[4];
-  std::uint32_t* weights[4];
-  for (int i = 0; i < 4; ++i) {
-    texels[i] = &buffer[static_cast<std::size_t>(room) * i];
-    weights[i] = &buffer[static_cast<std::size_t>(room) * (i + 4)];
-  }
-  std::uint32_t* const line = &buffer[static_cast<std::size_t>(room) * 8];
+  // For each pixel of a row, the first of the four texels that are mixed into it, and their weights.
+  const std::size_t room = clip.width + row_room;
+  std::vector<int> places(room);
+  std::vector<PairWeights> weights(room * 2);
+  PairWeights* const upper = weights.data();
+  PairWeights* const lower = upper + room;
+  const PairWeights* const row_weights[] = {upper, lower};
+  const std::uint32_t* const texels[] = {&pixels[0], &pixels[width]};
+  std::vector<std::uint32_t> line(room);
 
   for (int y = first_row; y < last_row; ++y) {
     const double dx = clip.x + 0.5 - turn.x;
@@ -94,26 +94,20 @@ void DrawTurned(const Target& target, const Rect& clip, const Source& source, co
     int end = clip.width;
     u.Narrow(begin, end, width - 1);
     v.Narrow(begin, end, part.height + 1);
-    for (int i = begin; i < end; ++i) {
-      const std::int64_t x_fixed = u.At(i);
-      const std::int64_t y_fixed = v.At(i);
-      const std::uint32_t* from = &pixels[width * (y_fixed >> 32) + (x_fixed >> 32)];
-      const std::uint32_t right = x_fixed >> 24 & 255;
-      const std::uint32_t down = y_fixed >> 24 & 255;
-      const std::uint32_t both = right * down >> 8;
-      const int at = i - begin;
-      texels[0][at] = from[0];
-      texels[1][at] = from[1];
-      texels[2][at] = from[width];
-      texels[3][at] = from[width + 1];
-      weights[0][at] = (256 - right - down + both) * 0x10001;
-      weights[1][at] = (right - both) * 0x10001;
-      weights[2][at] = (down - both) * 0x10001;
-      weights[3][at] = both * 0x10001;
-    }
     if (begin >= end) continue;
-    MixPixels(line, texels, weights, 4, end - begin);
-    draw(target.At(clip.x + begin, y), line, end - begin);
+    for (int i = begin; i < end; ++i) {
+      const std::int64_t across = u.At(i);
+      const std::int64_t down = v.At(i);
+      const std::uint32_t right = across >> 24 & 255;
+      const std::uint32_t below = down >> 24 & 255;
+      const std::uint32_t both = right * below >> 8;
+      const int at = i - begin;
+      places[at] = static_cast<int>(width * (down >> 32) + (across >> 32));
+      upper[at] = {(256 - right - below + both) * 0x10001, (right - both) * 0x10001};
+      lower[at] = {(below - both) * 0x10001, both * 0x10001};
+    }
+    MixPairs(line.data(), texels, row_weights, 2, places.data(), end - begin);
+    draw(target.At(clip.x + begin, y), line.data(), end - begin);
   }
 }
 
