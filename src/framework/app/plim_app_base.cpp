@@ -7,6 +7,7 @@
 
 #include "lib/exception.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "lib/random.h"
 #include "platform/clock.h"
 #include "platform/files.h"
@@ -23,6 +24,16 @@ std::string SoundFolder(const AppOptions& options) {
   return platform::user_data_folder() + "/" + options.company_name + "/" + options.product_name + "/";
 }
 
+int LoadSound(SoundManager& sounds, const SoundResource& sound) {
+  const int id = sounds.LoadSoundByName(sound.path);
+  if (id < 0) return id;
+  sounds.SetIdGain(id, sound.volume);
+  // The far side keeps the rest of its loudness, in hundredths of a decibel.
+  const double far_side = std::max(1 - std::abs(sound.pan), 1e-5);
+  sounds.SetIdBalance(id, static_cast<int>(std::copysign(-2000 * std::log10(far_side), sound.pan)));
+  return id;
+}
+
 }  // namespace
 
 PlimAppBase::PlimAppBase(AppOptions options)
@@ -33,6 +44,7 @@ PlimAppBase::PlimAppBase(AppOptions options)
       sounds_(mixer_.get(), SoundFolder(options_)),
       music_(mixer_.get()),
       levels_(sounds_, music_),
+      resources_([this](const SoundResource& sound) { return LoadSound(sounds_, sound); }),
       widgets_(cursor_),
       dialogs_(widgets_, *this),
       timing_(platform::ticks()) {
@@ -68,7 +80,6 @@ bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view 
 }
 
 void PlimAppBase::SetUpApp() {
-  LoadSettings();
   if (!screen_saver_) {
     instance_ = std::make_unique<platform::SingleInstance>(options_.product_name);
     if (!instance_->is_first()) {
@@ -77,8 +88,10 @@ void PlimAppBase::SetUpApp() {
       std::exit(EXIT_SUCCESS);
     }
   }
+  LoadSettings();
   if (!platform::set_current_folder(start_folder_))
     zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
+  LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   zarno::game_random().seed(platform::ticks());
   OpenWindow();
 }

@@ -16,6 +16,7 @@
 #include "framework/app/screen_saver.h"
 #include "framework/app/sound_levels.h"
 #include "framework/app/web_link.h"
+#include "framework/resource_manager.h"
 #include "framework/shared_images.h"
 #include "framework/widgets/button_listener.h"
 #include "framework/widgets/dialog_listener.h"
@@ -68,6 +69,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   SoundManager& Sounds() { return sounds_; }
   MusicInterface& Music() { return music_; }
   SoundLevels& Levels() { return levels_; }
+  ResourceManager& Resources() { return resources_; }
   SharedImages& Images() { return images_; }  // for any thread
   platform::SettingsStore& Settings() { return settings_; }
   bool PreviousRunEndedCleanly() const { return previous_run_ended_cleanly_; }
@@ -151,6 +153,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
 
   Cursor cursor_;
   std::unique_ptr<MainWindow> window_;
+  ResourceManager resources_;
   SharedImages images_;
   WidgetManager widgets_;
   DialogList dialogs_;

@@ -50,6 +50,7 @@ class PlayedApp final : public PlimAppBase {
   }
 
   bool active = true;
+  double loaded = 0;
   int updates = 0;
   int frames = 0;
   std::vector<int> clicked;
@@ -67,6 +68,11 @@ class PlayedApp final : public PlimAppBase {
     const auto look = on_frame;
     look();
   }
+  void RunLoadingWork() override {
+    loading_items_total_ = 4;
+    loading_items_done_ = 3;
+  }
+  void OnLoadingDone() override { loaded = GetLoadingFraction(); }
   void OnAppActivated() override { active = true; }
   void OnAppDeactivated() override { active = false; }
   void OnButtonClick(int id) override {
@@ -112,6 +118,11 @@ TEST_F(PlimAppBaseTest, KeepsItsPaceAndRestsWhenNothingHappens) {
     app.updates = 0;
     app.WaitFor(1000);
     EXPECT_NEAR(app.updates, 120, 8);
+
+    EXPECT_EQ(app.loaded, 0.75);
+    std::thread([&] { app.CloseApp(); }).join();
+    EXPECT_FALSE(app.IsClosed());
+    app.WaitUntil([&] { return app.IsClosed(); });
   });
 }
 
@@ -164,7 +175,10 @@ TEST_F(PlimAppBaseTest, IsAsItWasLeftWhenStartedAgain) {
       app.WaitFor(300);
       EXPECT_TRUE(app.Window().IsWindowed());
       expect_position(app);
-      app.ChangeScreenMode(false, false);
+      EXPECT_FALSE(app.PassedDirect3DTest());
+      app.Settings().set("", "Is3D", 0u);  // otherwise the program would ask at its end
+      app.ChangeScreenMode(false, true);
+      EXPECT_TRUE(app.UsesDirect3D());
       app.WaitFor(300);
     });
   }
@@ -172,7 +186,9 @@ TEST_F(PlimAppBaseTest, IsAsItWasLeftWhenStartedAgain) {
   app.Play([&] {
     app.WaitFor(300);
     EXPECT_FALSE(app.Window().IsWindowed());
-    app.ChangeScreenMode(true, false);
+    EXPECT_TRUE(app.UsesDirect3D());
+    EXPECT_TRUE(app.PassedDirect3DTest());
+    app.ChangeScreenMode(true, true);
     app.WaitFor(300);
     expect_position(app);
   });
