@@ -108,11 +108,12 @@ bool create_folders(std::string_view folder) {
   const std::string path = resolve(folder);
   for (std::size_t end = path.find('/', 1); !path.empty(); end = path.find('/', end + 1)) {
     const std::string part = path.substr(0, end);
-    struct stat status;
     if (mkdir(part.c_str(), 0777) != 0) {
       const int error = errno;
-      if (stat(part.c_str(), &status) != 0 || !S_ISDIR(status.st_mode)) {
-        errno = error;
+      struct stat status;
+      const bool is_there = stat(part.c_str(), &status) == 0;
+      if (!is_there || !S_ISDIR(status.st_mode)) {
+        errno = is_there ? ENOTDIR : error;
         return false;
       }
     }
