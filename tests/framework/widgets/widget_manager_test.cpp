@@ -109,6 +109,18 @@ TEST_F(WidgetManagerTest, OnlyWhatIsSeenAndAllowedIsHit) {
   EXPECT_EQ(at(95, 10), nullptr);
 }
 
+TEST_F(WidgetManagerTest, APopupGoesWithTheFirstPressOutsideOfIt) {
+  Add("below", {0, 0, 100, 100});
+  const auto popup = std::make_shared<Witness>("popup", heard_, Rect{50, 0, 50, 50});
+  widgets_.SetPopupWidget(popup);
+  window_.Click(60, 10);
+  EXPECT_EQ(popup->Manager(), &widgets_);
+  Heard();
+  window_.Click(60, 60);
+  EXPECT_EQ(popup->Manager(), nullptr);
+  EXPECT_THAT(Heard(), ElementsAre("popup.leave", "below.enter", "below.press 60 60", "below.release 60 60"));
+}
+
 TEST_F(WidgetManagerTest, TheHoverFollowsWidgetsUnderARestingPointer) {
   const auto a = Add("a", {0, 0, 50, 50});
   window_.Move(60, 20);
