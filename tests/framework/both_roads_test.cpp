@@ -120,7 +120,7 @@ TEST(BothRoads, DrawTheSamePage) {
         << display.ErrorText();
     EXPECT_EQ(display.IsAccelerated(), accelerated);
     DrawPage(*display.ScreenImage());
-    EXPECT_FALSE(display.ScreenImage()->had_trouble);
+    EXPECT_FALSE(display.HadTrouble());
     EXPECT_TRUE(display.PresentScreen());
     return MemoryImage(*display.ScreenImage());
   };
