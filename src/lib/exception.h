@@ -1,6 +1,6 @@
 #pragma once
 
-// How the game's code fails: every throw goes through `report_failure`, which logs what and where.
+// How the game's code fails: what is thrown is logged first, with its place.
 
 #include <exception>
 #include <source_location>
@@ -22,10 +22,10 @@ class Exception : public std::exception {
 
 using SourceLocation = std::source_location;
 
-// Logs the failure on the channel "exception". True when the caller must stop in the debugger before it
-// throws.
-bool report_failure(const SourceLocation& location, const std::exception& exception);
+// Logs the failure on the channel "exception"; every throw site calls it first.
+void report_failure(const SourceLocation& location, const std::exception& exception);
 
+// Throws Exception without logging it.
 [[noreturn]] void throw_exception(const std::string& message);
 [[noreturn]] void throw_logic_error(const std::string& message,
                                     SourceLocation location = SourceLocation::current());
@@ -34,8 +34,8 @@ bool report_failure(const SourceLocation& location, const std::exception& except
 [[noreturn]] void throw_runtime_error(const std::string& message,
                                       SourceLocation location = SourceLocation::current());
 
-// Shows the player that the program can't go on, with the last lines of the log. See error_report.cpp for the
-// answers.
+// Shows the player that the program can't go on, with the last lines of the log. The flags 3 ask "Retry,
+// Cancel", 7 "Abort, Retry, Ignore", all others "OK". The answer: 0 OK, 1 Cancel or Abort, 2 Retry, 4 Ignore.
 int report_exception(const std::exception& exception, int answer_flags = 0,
                      const std::string& extra_text = {});
 

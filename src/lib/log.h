@@ -1,51 +1,49 @@
 #pragma once
 
-// The program's log. Code writes through named channels; a filter file beside the log can silence them one by
-// one. Safe to use from every thread: a record's line is never mixed with another's.
+// The program's log. Code writes through named channels; a filter file beside the program can silence them
+// one by one. Safe to use from every thread: a record is written whole when it ends, never mixed with
+// another's.
 
 #include <memory>
 #include <ostream>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace zarno {
 
 struct LogFilterEntry;
-class LogStream;
 
 enum class LogLevel { error, warning, info };
 
-// One line being written; it ends with its last copy. An empty record takes text and forgets it.
+// One entry being written; it ends with its last copy. An empty record takes text and forgets it.
 class LogRecord {
  public:
-  class Sentry;
-
   LogRecord() = default;
-  explicit LogRecord(std::shared_ptr<Sentry> sentry);
+  explicit LogRecord(std::shared_ptr<std::ostream> text) : text_(std::move(text)) {}
 
-  explicit operator bool() const { return stream_ != nullptr; }
+  explicit operator bool() const { return text_ != nullptr; }
 
   template <class Item>
   const LogRecord& operator<<(const Item& item) const {
-    if (stream_) *stream_ << item;
+    if (text_) *text_ << item;
     return *this;
   }
   const LogRecord& operator<<(std::ostream& (*manipulator)(std::ostream&)) const {
-    if (stream_) *stream_ << manipulator;
+    if (text_) *text_ << manipulator;
     return *this;
   }
 
  private:
-  std::shared_ptr<Sentry> sentry_;
-  std::ostream* stream_ = nullptr;
+  std::shared_ptr<std::ostream> text_;
 };
 
 class LogChannel {
  public:
-  // `flags`: 1 error, 2 warning, anything else information. A larger detail is filtered out sooner.
-  LogChannel(std::string name, int flags, int detail = 0);
+  explicit LogChannel(std::string name, LogLevel level = LogLevel::info);
 
-  LogRecord record();
+  LogRecord record() { return record_at_level(0); }
+  // The larger the detail, the sooner a filter silences the record.
   LogRecord record_at_level(int detail);
   // The same under another channel's name.
   LogRecord record_text(std::string_view name, int detail);
@@ -53,8 +51,7 @@ class LogChannel {
  private:
   std::string name_;
   LogLevel level_;
-  int detail_;
-  LogFilterEntry* filter_;
+  const LogFilterEntry& filter_;
 };
 
 // The channels without a name.
@@ -69,6 +66,11 @@ void log_info(std::string_view text);
 
 // Logs "EXPECT: " and the text; always false.
 bool expectation_failed(const char* condition);
+
+// Where the log is being written; empty until the first record, or when no folder takes it.
+std::string log_file_name();
+// The last lines of the log, oldest first, long ones cut.
+std::vector<std::string> recent_log_lines();
 
 }  // namespace zarno
 

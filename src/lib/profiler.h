@@ -1,26 +1,34 @@
 #pragma once
 
-// Where the time goes: nested sections, counted and timed. Each thread has its own chain of open sections.
+// Where the time goes: nested sections, counted and timed. Each thread has its own chain of open sections;
+// all of them add up in one tree.
 
-#include <string_view>
+#include <cstdint>
 
 namespace zarno {
+
+struct ProfileNode;
 
 // A section that lasts as long as the object.
 class ProfileTimeMeasure {
  public:
-  explicit ProfileTimeMeasure(std::string_view section);
+  // `section` is a literal: the section is known by its address.
+  explicit ProfileTimeMeasure(const char* section);
   ~ProfileTimeMeasure();
   ProfileTimeMeasure(const ProfileTimeMeasure&) = delete;
   ProfileTimeMeasure& operator=(const ProfileTimeMeasure&) = delete;
 
  private:
-  void* section_;
-  long long start_;
+  friend struct Profile;
+
+  ProfileTimeMeasure* const outer_;
+  ProfileNode* node_;
+  std::int64_t start_;
 };
 
-// Writes "profile.log", without the sections below the threshold.
+// Writes "profile.log", without the sections whose share of the time, in percent, is below the threshold.
 void profiler_write_report(float threshold);
+// Starts counting anew; open sections go on.
 void profiler_reset();
 
 }  // namespace zarno

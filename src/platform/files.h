@@ -17,7 +17,8 @@ namespace platform {
 std::string clean_name(std::string_view name);
 
 // The name as it stands on the disk: the exact name first, then each component without regard to letter case.
-// Components that don't exist yet keep the spelling given.
+// Components that don't exist yet keep the spelling given. A name with a match in any of several folders that
+// differ in letter case alone is found there.
 std::string resolve(std::string_view name);
 
 struct FileStatus {
@@ -48,7 +49,7 @@ class OpenFile {
 
   bool open(std::string_view name, Access access);
   bool is_open() const { return descriptor_ >= 0; }
-  // False when the system reports that written data was lost.
+  // False when anything written since the file was opened was lost.
   bool close();
 
   // The bytes read or written; fewer than asked at the end of the file or on a failure (error() != 0).
@@ -59,7 +60,7 @@ class OpenFile {
   std::int64_t tell();
   std::int64_t size();
   bool truncate(std::int64_t size);
-  // Waits until what was written is on the disk.
+  // Waits until what was written is on the disk; false when anything written since the opening was lost.
   bool flush();
   // Locks the whole file for this process; false when another holds it.
   bool try_lock();
@@ -67,8 +68,12 @@ class OpenFile {
   int error() const { return error_; }
 
  private:
+  friend class FileReplacement;
+  bool fail(int error);
+
   int descriptor_ = -1;
   int error_ = 0;
+  int lost_ = 0;  // the error of the first write that failed
 };
 
 // Replaces a file so that a killed process or a full disk leaves the old one whole: the new content goes to a
@@ -84,10 +89,13 @@ class FileReplacement {
   OpenFile& file() { return file_; }
   // The name of the file that is being written, for code that opens it by itself.
   const std::string& temporary_name() const { return temporary_; }
+  // False, with the old file still in place, when a write failed before or anything fails now.
   bool commit();
   int error() const { return error_; }
 
  private:
+  bool fail(int error);
+
   std::string target_;
   std::string temporary_;
   OpenFile file_;
@@ -106,13 +114,14 @@ struct FolderEntry {
   FileStatus status;
 };
 
-// What a folder holds that matches a pattern of '*' and '?', sorted by name, without "." and "..". Letter
-// case doesn't matter; "*.*" matches every name and "x.*" also the bare "x".
+// What a folder ("" is the current one) holds that matches a pattern of '*' and '?', sorted by name, without
+// "." and "..". Letter case doesn't matter; "*.*" matches every name and "x.*" also the bare "x".
 std::vector<FolderEntry> list_folder(std::string_view folder, std::string_view pattern = "*");
 
 bool create_folders(std::string_view folder);
 bool delete_file(std::string_view name);
-// Deletes a folder with all it holds; links are removed, never followed. Refuses "", "/", "." and "..".
+// Deletes a folder with all it holds; links are removed, never followed. What can't be deleted stays, the
+// rest goes. Refuses "", "/" and names that end in "." or "..".
 bool delete_folder_tree(std::string_view folder);
 // Fails when the target exists; crosses file systems.
 bool move_file(std::string_view from, std::string_view to);
@@ -123,8 +132,8 @@ std::string program_file();
 std::string program_folder();
 std::string user_data_folder();    // $XDG_DATA_HOME or ~/.local/share
 std::string user_config_folder();  // $XDG_CONFIG_HOME or ~/.config
-std::string runtime_folder();      // $XDG_RUNTIME_DIR or a private folder of this user's
-std::string temporary_folder();    // a private folder inside $TMPDIR
+std::string runtime_folder();      // $XDG_RUNTIME_DIR or the temporary folder
+std::string temporary_folder();    // this user's own inside $TMPDIR; "" when it can't be had
 bool set_current_folder(std::string_view folder);
 
 // The system's text for an error number.

@@ -31,7 +31,7 @@ class FontFace {
   virtual ~FontFace() = default;
 
   virtual int ascent() const = 0;  // pixels above the base line
-  virtual int descent() const = 0;
+  virtual int descent() const = 0;  // pixels below it
   virtual int line_advance() const = 0;
   virtual bool has(char32_t character) const = 0;
   virtual int advance(char32_t character) const = 0;

@@ -3,14 +3,12 @@
 // The rest of what the machine gives: kept settings, one running copy, other programs, crashes.
 
 #include <cstdint>
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
-#include <vector>
 
 namespace platform {
 
@@ -20,21 +18,25 @@ class SettingsStore {
  public:
   using Value = std::variant<std::uint32_t, std::string>;
 
-  // An empty file name makes a store that keeps nothing. A damaged file is set aside and starts empty.
+  // An empty file name makes a store that keeps nothing. A damaged file is set aside and the store starts
+  // empty.
   explicit SettingsStore(std::string file);
 
   std::optional<std::uint32_t> number(std::string_view key, std::string_view name) const;
   std::optional<std::string> text(std::string_view key, std::string_view name) const;
-  // False when the file can't be replaced; the old one then stands.
+  // False when the file can't be replaced; the old values then stand.
   bool set(std::string_view key, std::string_view name, Value value);
   bool erase(std::string_view key, std::string_view name);
-  std::vector<std::string> names(std::string_view key) const;
 
  private:
-  bool save() const;
+  using Values = std::map<std::string, Value>;  // by key and name in lower case
+
+  static std::optional<Values> parse(std::string_view content);
+  const Value* find(std::string_view key, std::string_view name) const;
+  bool keep(Values values);
 
   std::string file_;
-  std::map<std::string, std::pair<std::string, Value>, std::less<>> values_;
+  Values values_;
 };
 
 // Lets one copy of the program run for each user. The first holds the name; a later one asks it to come
@@ -47,9 +49,9 @@ class SingleInstance {
   SingleInstance& operator=(const SingleInstance&) = delete;
 
   bool is_first() const;
-  // Asks the first copy to come forward; false when it doesn't answer.
+  // Asks the first copy to come forward; false when it doesn't answer within a few seconds.
   bool hand_over();
-  // Whether a later copy has asked since the last call.
+  // Whether a later copy has asked since the last call. The first copy answers by this call alone.
   bool was_asked();
 
  private:
@@ -80,9 +82,10 @@ void debug_output(std::string_view text);
 
 std::string readable_type_name(const char* mangled);
 
-// Writes the stack of a crash to `report_file` and ends the process by its signal. Covers every thread that
-// calls `watch_this_thread`; the calling one is watched at once.
+// From now on a crash writes its cause, the registers and the stack to `report_file`, and the process still
+// ends by its signal. A line of the stack is a module and an offset, as addr2line takes them.
 void install_crash_report(const std::string& report_file);
+// Has a crash reported even when this thread's stack has run over. The installing thread is watched already.
 void watch_this_thread();
 
 }  // namespace platform

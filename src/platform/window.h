@@ -22,6 +22,7 @@ enum class EventKind {
   focus_gained,
   focus_lost,
   minimised,
+  maximised,
   restored,
   moved,
   resized,
@@ -57,7 +58,9 @@ struct WindowOptions {
   int design_width = 1024;
   int design_height = 768;
   bool full_screen = false;
-  std::optional<Point> position;  // centred on the desktop when none
+  // Kept inside the work area; when none, centred across with 38 % of the free height above.
+  std::optional<Point> position = {};
+  bool resizable = false;  // also gives the frame its maximise button
   bool hidden = false;
 };
 
@@ -81,6 +84,7 @@ class Window {
   virtual ~Window() = default;
 
   // The next event, or none. Motion is handed out only when nothing else waits, so it can't starve drawing.
+  // Shows the message boxes of other threads.
   virtual std::optional<Event> poll() = 0;
   // Returns at the next event or after the time, whichever comes first.
   virtual void wait(std::uint32_t milliseconds) = 0;
@@ -95,6 +99,7 @@ class Window {
   virtual void minimise() = 0;
   virtual bool minimised() const = 0;
   virtual bool focused() const = 0;
+  // The corner of the frame that the desktop draws round the window.
   virtual Point position() const = 0;
   virtual void set_position(Point position) = 0;
   virtual void set_size(int width, int height) = 0;
@@ -124,8 +129,9 @@ bool set_clipboard_text(const std::string& text);
 enum class MessageButtons { ok, ok_cancel, yes_no, yes_no_cancel, retry_cancel, abort_retry_ignore };
 enum class MessageAnswer { ok = 1, cancel = 2, abort = 3, retry = 4, ignore = 5, yes = 6, no = 7 };
 
-// Without a display the text goes to standard error and the first button's answer comes back. Other threads
-// hand their box to the main thread and wait.
+// Without a display the text goes to standard error and the first button's answer comes back. The same
+// happens to the box of another thread that the main thread, at its next `poll`, doesn't come to within
+// seconds.
 MessageAnswer show_message(const std::string& title, const std::string& text,
                            MessageButtons buttons = MessageButtons::ok, bool error = false);
 

@@ -1,29 +1,34 @@
 #pragma once
 
-// Positions, offsets, sizes and rectangles of a scene.
+// Positions, offsets, sizes and rectangles of a scene. In saved files they are their fields, one after the
+// other.
 
 namespace zarno::math {
 
 template <class T>
 struct Vector2 {
+  using StoredAsItLies = void;
   T x{}, y{};
   friend bool operator==(const Vector2&, const Vector2&) = default;
 };
 
 template <class T>
 struct Point2 {
+  using StoredAsItLies = void;
   T x{}, y{};
   friend bool operator==(const Point2&, const Point2&) = default;
 };
 
 template <class T>
 struct Dimensions2 {
+  using StoredAsItLies = void;
   T width{}, height{};
   friend bool operator==(const Dimensions2&, const Dimensions2&) = default;
 };
 
 template <class T>
 struct Rect2 {
+  using StoredAsItLies = void;
   T left{}, top{}, right{}, bottom{};
   Dimensions2<T> dimensions() const { return {right - left, bottom - top}; }
   friend bool operator==(const Rect2&, const Rect2&) = default;

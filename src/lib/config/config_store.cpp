@@ -1,0 +1,138 @@
+#include "lib/config/config_store.h"
+
+#include <algorithm>
+
+#include "lib/config/config_value.h"
+#include "lib/exception.h"
+#include "lib/log.h"
+#include "lib/xml/entities.h"
+#include "lib/xml/xml_parser.h"
+#include "platform/files.h"
+
+namespace zarno::vantel {
+namespace {
+
+struct Key {
+  std::string_view element;
+  std::string_view attribute;
+};
+
+Key split(std::string_view key) {
+  const std::size_t at = key.rfind('@');
+  if (at == key.npos || at == 0) return {{}, key};
+  return {key.substr(0, at - 1), key.substr(at + 1)};
+}
+
+// The elements of a path inside one another, the last one with the attributes.
+void append_element(std::string& xml, std::string_view path, std::string_view attributes) {
+  const std::size_t end = path.find('/');
+  const std::string_view name = path.substr(0, end);
+  xml += '<';
+  xml += name;
+  if (end == path.npos) {
+    xml += attributes;
+    xml += "/>";
+    return;
+  }
+  xml += '>';
+  append_element(xml, path.substr(end + 1), attributes);
+  xml += "</";
+  xml += name;
+  xml += '>';
+}
+
+}  // namespace
+
+const ConfigAttribute* ConfigStore::find(std::string_view key) const {
+  const Key wanted = split(key);
+  const auto element = elements_.find(wanted.element);
+  if (element == elements_.end()) return nullptr;
+  for (const auto& [name, attribute] : element->second) {
+    if (name == wanted.attribute) return &attribute;
+  }
+  return nullptr;
+}
+
+void ConfigStore::set_attribute(std::string_view key, ConfigAttribute attribute) {
+  if (ConfigAttribute* const found = const_cast<ConfigAttribute*>(find(key))) {
+    *found = std::move(attribute);
+    return;
+  }
+  const Key added = split(key);
+  elements_[std::string(added.element)].emplace_back(added.attribute, std::move(attribute));
+}
+
+bool ConfigStore::load(std::string_view file_name) {
+  elements_.clear();
+  damaged_file_.clear();
+  Plim::XMLParser parser;
+  if (!parser.OpenXmlFile(file_name)) return false;
+  Plim::ParsedXmlElement element;
+  while (parser.ReadElement(element)) {
+    if (element.attributes.empty()) continue;
+    const std::string path = parser.Section();
+    Attributes& attributes = elements_[path.substr(path.find('/') + 1)];
+    for (const auto& [name, value] : element.attributes)
+      attributes.emplace_back(name, ConfigAttribute(value));
+  }
+  if (parser.HasFailed()) {
+    log_error(parser.ErrorMessage());
+  } else if (!parser.Section().empty()) {
+    log_error("Unexpected End of File in File '" + parser.FileName() + "'");
+  } else {
+    return true;
+  }
+  damaged_file_ = file_name;
+  return true;
+}
+
+bool ConfigStore::save(std::string_view file_name) {
+  if (damaged_file_ == file_name && platform::exists(file_name)) {
+    const std::string kept = platform::set_aside(file_name);
+    if (kept.empty()) return false;
+    log_error("The damaged file is kept as " + kept);
+  }
+  damaged_file_.clear();
+
+  std::string xml = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<root>\n";
+  std::string lines;
+  for (const auto& [path, attributes] : elements_) {
+    lines.clear();
+    for (const auto& [name, attribute] : attributes) {
+      lines += "\n    ";
+      lines += name;
+      lines += "=\"";
+      Plim::append_escaped(lines, attribute.text());
+      lines += '"';
+    }
+    xml += "  ";
+    append_element(xml, path, lines);
+    xml += '\n';
+  }
+  xml += "</root>\n";
+  return platform::replace_file(file_name, xml);
+}
+
+bool ConfigStore::read_values() {
+  bool is_any_missing = false;
+  for (const BasicConfigValue* const value : values_) {
+    try {
+      is_any_missing |= value->read();
+    } catch (const Exception& exception) {
+      log_error(value->key() + " keeps its default: " + exception.what());
+    }
+  }
+  return is_any_missing;
+}
+
+ConfigStore& app_config() {
+  static ConfigStore store;
+  return store;
+}
+
+ConfigStore& user_config() {
+  static ConfigStore store;
+  return store;
+}
+
+}  // namespace zarno::vantel

@@ -1,0 +1,24 @@
+#include "lib/io/stream.h"
+
+#include "lib/io/file_buf.h"
+
+namespace zarno::io {
+
+void Stream::set_state(unsigned bits, const std::string& error) {
+  state_ |= bits;
+  if (state_ & exceptions_) throw_failure_(error);
+}
+
+void Stream::throw_failure_(const std::string& text) const {
+  ErrorInfo error{text, ""};
+  if (const auto* file = dynamic_cast<const StreamBufEx*>(buffer_)) {
+    if (text.empty()) error.text = file->error_info().text;
+    error.context = file->name();
+  }
+  if (error.text.empty()) error.text = "i/o error";
+  const Failure failure(error);
+  report_failure(SourceLocation::current(), failure);
+  throw failure;
+}
+
+}  // namespace zarno::io

@@ -1,0 +1,139 @@
+#include "lib/pak.h"
+
+#include <zip.h>
+
+#include <algorithm>
+#include <cstring>
+#include <mutex>
+#include <unordered_map>
+#include <vector>
+
+#include "lib/log.h"
+#include "platform/files.h"
+#include "platform/text.h"
+
+namespace Plim {
+
+struct PakInterface::Archives {
+  struct Entry {
+    zip_t* archive;
+    zip_uint64_t index;
+  };
+
+  std::mutex mutex;
+  std::vector<std::unique_ptr<zip_t, decltype(&zip_discard)>> open;
+  std::unordered_map<std::string, Entry> entries;
+  std::unordered_map<std::string, Entry> entries_without_case;
+
+  const Entry* find(const std::string& name) const {
+    if (const auto found = entries.find(name); found != entries.end()) return &found->second;
+    const auto found = entries_without_case.find(platform::fold_case(name));
+    return found == entries_without_case.end() ? nullptr : &found->second;
+  }
+};
+
+namespace {
+
+// Nothing when the entry is damaged.
+std::optional<std::string> read_entry(zip_t* archive, zip_uint64_t index) {
+  const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(archive, index, 0),
+                                                                &zip_fclose);
+  if (!file) return std::nullopt;
+  std::string content;
+  std::size_t size = 0;
+  while (true) {
+    content.resize(std::max<std::size_t>(2 * size, 1 << 16));
+    const zip_int64_t count = zip_fread(file.get(), content.data() + size, content.size() - size);
+    if (count < 0) return std::nullopt;
+    size += static_cast<std::size_t>(count);
+    if (count == 0) break;
+  }
+  content.resize(size);
+  return content;
+}
+
+}  // namespace
+
+PakInterface::PakInterface() : archives_(std::make_unique<Archives>()) {}
+PakInterface::~PakInterface() = default;
+
+bool PakInterface::MountArchive(std::string_view name) {
+  zip_t* const archive = zip_open(platform::resolve(name).c_str(), ZIP_RDONLY, nullptr);
+  if (!archive) return false;
+  const std::scoped_lock lock(archives_->mutex);
+  archives_->open.emplace_back(archive, &zip_discard);
+  const zip_int64_t count = zip_get_num_entries(archive, 0);
+  for (zip_int64_t i = 0; i < count; ++i) {
+    const auto index = static_cast<zip_uint64_t>(i);
+    const char* const entry = zip_get_name(archive, index, 0);
+    if (!entry) continue;
+    const std::string clean = platform::clean_name(entry);
+    if (clean.ends_with('/')) continue;
+    archives_->entries.insert_or_assign(clean, Archives::Entry{archive, index});
+    archives_->entries_without_case.insert_or_assign(platform::fold_case(clean),
+                                                     Archives::Entry{archive, index});
+  }
+  return true;
+}
+
+std::optional<std::string> PakInterface::Read(std::string_view name) {
+  const std::scoped_lock lock(archives_->mutex);
+  if (archives_->open.empty()) return std::nullopt;
+  const Archives::Entry* const entry = archives_->find(platform::clean_name(name));
+  if (!entry) return std::nullopt;
+  std::optional<std::string> content = read_entry(entry->archive, entry->index);
+  if (!content) zarno::log_error("Damaged in its archive: " + std::string(name));
+  return content;
+}
+
+PakInterface& LookupPakInterface() {
+  static PakInterface archives;
+  return archives;
+}
+
+std::optional<std::string> ReadPakFile(std::string_view name) {
+  std::optional<std::string> content = LookupPakInterface().Read(name);
+  return content ? std::move(content) : platform::read_file(name);
+}
+
+PakFileHandle PakFileOpen(std::string_view name) {
+  std::optional<std::string> content = ReadPakFile(name);
+  return content ? std::make_unique<PakFile>(PakFile{std::move(*content)}) : nullptr;
+}
+
+std::size_t PakFileRead(void* buffer, std::size_t element_size, std::size_t count, PakFile& file) {
+  if (element_size == 0) return 0;
+  const std::size_t whole = std::min(count, (file.content.size() - file.position) / element_size);
+  if (whole > 0) std::memcpy(buffer, file.content.data() + file.position, whole * element_size);
+  file.position += whole * element_size;
+  return whole;
+}
+
+bool PakFileSeek(PakFile& file, std::int64_t offset, PakFileOrigin origin) {
+  const auto size = static_cast<std::int64_t>(file.content.size());
+  const std::int64_t start = origin == PakFileOrigin::start     ? 0
+                             : origin == PakFileOrigin::current ? PakFileTell(file)
+                                                                : size;
+  if (offset < -start || offset > size - start) return false;
+  file.position = static_cast<std::size_t>(start + offset);
+  return true;
+}
+
+std::int64_t PakFileTell(const PakFile& file) {
+  return static_cast<std::int64_t>(file.position);
+}
+
+int PakFileGetc(PakFile& file) {
+  unsigned char byte;
+  return PakFileRead(&byte, 1, 1, file) == 1 ? byte : -1;
+}
+
+void PakFileUngetc(int byte, PakFile& file) {
+  if (byte >= 0 && file.position > 0) --file.position;
+}
+
+void PakFileClose(PakFileHandle& file) {
+  file.reset();
+}
+
+}  // namespace Plim

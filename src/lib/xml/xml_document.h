@@ -1,0 +1,112 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "lib/xml/xml_parser.h"
+
+namespace zarno::vantel::xml {
+
+using Attribute = Plim::XmlAttribute;
+
+// One element of a document: its name, its attributes ordered by name, its last run of text and the elements
+// inside it in their order. It belongs to its document and lives as long.
+class Node {
+ public:
+  template <class AnyNode>
+  class Siblings;
+
+  std::string_view name() const { return name_; }
+  std::string_view text() const { return text_; }
+  std::span<const Attribute> attributes() const { return {attributes_, attribute_count_}; }
+  // Null when there is none of that name.
+  const Attribute* find_attribute(std::string_view name) const;
+
+  Siblings<const Node> children() const;
+  Siblings<Node> children();
+
+ private:
+  friend class Document;
+
+  std::string_view name_;
+  std::string_view text_;
+  Attribute* attributes_ = nullptr;
+  std::size_t attribute_count_ = 0;
+  Node* first_child_ = nullptr;
+  Node* last_child_ = nullptr;
+  Node* next_ = nullptr;
+};
+
+// Walks nodes that stand side by side: `for (const Node& child : node.children())`.
+template <class AnyNode>
+class Node::Siblings {
+ public:
+  class iterator {
+   public:
+    explicit iterator(AnyNode* node) : node_(node) {}
+    AnyNode& operator*() const { return *node_; }
+    AnyNode* operator->() const { return node_; }
+    iterator& operator++() {
+      node_ = node_->next_;
+      return *this;
+    }
+    bool operator==(const iterator&) const = default;
+
+   private:
+    AnyNode* node_;
+  };
+
+  explicit Siblings(AnyNode* first) : first_(first) {}
+  iterator begin() const { return iterator(first_); }
+  iterator end() const { return iterator(nullptr); }
+  bool empty() const { return first_ == nullptr; }
+
+ private:
+  AnyNode* first_;
+};
+
+inline Node::Siblings<const Node> Node::children() const {
+  return Siblings<const Node>(first_child_);
+}
+inline Node::Siblings<Node> Node::children() {
+  return Siblings<Node>(first_child_);
+}
+
+// An XML file as a tree, read or built in memory. Elements are found by their names from the top one down,
+// joined by "/": "root/level/play_params". Of several with one name the first counts.
+class Document {
+ public:
+  Document();
+  // An unreadable file gives an empty document.
+  explicit Document(std::string_view file_name);
+  ~Document();
+  Document(Document&& other) noexcept;
+  Document& operator=(Document&& other) noexcept;
+
+  // False when the file can't be opened. What stands before an error in it is kept, the error is logged.
+  bool load(std::string_view file_name);
+
+  Node::Siblings<const Node> roots() const;
+
+  // Null when there is no such element.
+  const Node* find_node(std::string_view path) const;
+  Node* find_node(std::string_view path);
+  // Nothing when the element or its attribute is missing.
+  std::optional<std::string_view> get_attribute(std::string_view path, std::string_view name) const;
+
+  // Creates what is missing on the way; null for a path without a name.
+  Node* find_or_create_node(std::string_view path);
+  Node& append_child(Node& parent, std::string_view name);
+  // An attribute that exists keeps its value.
+  void set_attribute(Node& node, std::string_view name, std::string_view value);
+  Node* set_attribute(std::string_view path, std::string_view name, std::string_view value);
+
+ private:
+  struct Content;
+  std::unique_ptr<Content> content_;
+};
+
+}  // namespace zarno::vantel::xml

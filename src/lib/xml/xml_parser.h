@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstddef>
+#include <memory_resource>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Plim {
+
+struct XmlAttribute {
+  std::string_view name;
+  std::string_view value;
+
+  // The number that the value begins with; 0 when there is none.
+  int as_int() const;
+};
+
+enum class XmlElementKind { none, start, end, text, instruction };
+
+// What one read gives: a start tag, an end tag, a run of text or an instruction like "<?xml ...?>". An
+// element closed by "/>" gives a start tag and then its end tag. All texts are UTF-8 and live as long as the
+// parser; only `section` ends with the next read.
+struct ParsedXmlElement {
+  XmlElementKind kind = XmlElementKind::none;
+  // The tag's name, the text, or the instruction's first word.
+  std::string_view value;
+  // The rest of an instruction with the blank before it.
+  std::string_view instruction;
+  // Ordered by name, each name once.
+  std::vector<XmlAttribute> attributes;
+};
+
+// Reads an XML file of the game element by element. It knows the small grammar that the game's files are
+// written in: no document types, no CDATA, values in double quotes. Quotes inside a text keep blanks and "<"
+// as they stand.
+class XMLParser {
+ public:
+  XMLParser() = default;
+  XMLParser(const XMLParser&) = delete;
+  XMLParser& operator=(const XMLParser&) = delete;
+
+  bool OpenXmlFile(std::string_view name);
+
+  // False at the end of the file and at an error.
+  bool ReadElement(ParsedXmlElement& element);
+
+  bool HasFailed() const { return !error_.empty(); }
+  const std::string& ErrorText() const { return error_; }
+  // The error with its line and file.
+  std::string ErrorMessage() const;
+  // Starts with 1; 0 when no file is open.
+  int CurrentLine() const;
+  const std::string& FileName() const { return name_; }
+  // The names of the elements that are open, outermost first, joined by "/". A start tag opens its element,
+  // an end tag has closed it.
+  std::string Section() const;
+
+ private:
+  bool Fail(const char* place, std::string error);
+  bool FailAtCharacter(const char* place);
+  std::string_view ReadRun(const char*& place, char stop);
+  std::string_view ReadToken(const char*& place, bool is_value);
+  std::string_view JoinToken(const char*& place, bool is_value);
+  std::string_view Keep(std::string_view text);
+  bool ReadText(const char* place, ParsedXmlElement& element);
+  bool ReadInstruction(const char* place, ParsedXmlElement& element);
+  bool ReadStartTag(const char* place, ParsedXmlElement& element);
+  bool ReadEndTag(const char* place, ParsedXmlElement& element);
+  bool CloseElement(std::string_view name, ParsedXmlElement& element);
+
+  std::string name_;
+  std::string error_;
+  std::string content_;
+  const char* place_ = nullptr;
+  const char* end_ = nullptr;
+  bool is_cut_ = false;
+  std::vector<std::string_view> open_elements_;
+  std::optional<std::string_view> closed_by_slash_;
+  std::pmr::monotonic_buffer_resource changed_texts_;  // those that differ from how they stand in the file
+};
+
+}  // namespace Plim

@@ -1,0 +1,20 @@
+#include "platform/clock.h"
+
+#include <chrono>
+#include <thread>
+
+namespace platform {
+
+std::int64_t clock_count() {
+  return std::chrono::nanoseconds(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+std::uint32_t ticks() {
+  return static_cast<std::uint32_t>(clock_count() / (clock_frequency / 1000));
+}
+
+void sleep_ms(std::uint32_t milliseconds) {
+  std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+}
+
+}  // namespace platform

@@ -1,0 +1,20 @@
+#include <cstdio>
+#include <fstream>
+#include <string>
+
+#include "platform/system.h"
+
+namespace platform {
+
+bool debugger_attached() {
+  std::ifstream status("/proc/self/status");
+  for (std::string field; status >> field;)
+    if (field == "TracerPid:") return status >> field && field != "0";
+  return false;
+}
+
+void debug_output(std::string_view text) {
+  std::fwrite(text.data(), 1, text.size(), stderr);
+}
+
+}  // namespace platform

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <SDL.h>
+
+namespace platform {
+
+class Window;
+
+SDL_Window* sdl_window(Window& window);
+
+}  // namespace platform

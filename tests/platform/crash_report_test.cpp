@@ -1,0 +1,114 @@
+#include <dlfcn.h>
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+#include "platform/files.h"
+#include "platform/system.h"
+#include "platform/text.h"
+#include "temporary_folder.h"
+
+#define FAULTY __attribute__((noinline, no_sanitize("address", "undefined")))
+
+namespace platform {
+namespace {
+
+int* volatile no_number = nullptr;
+void (*volatile no_function)() = nullptr;
+volatile int changed = 0;
+
+FAULTY void write_to_nothing() {
+  *no_number = 1;
+}
+FAULTY void call_nothing() {
+  no_function();
+  changed = 1;
+}
+FAULTY void give_up() {
+  std::abort();
+}
+FAULTY void throw_uncaught() {
+  throw std::runtime_error("the lamp is out");
+}
+FAULTY void recurse_forever() {
+  volatile char room[1000];
+  room[changed] = 1;
+  if (changed == 0) recurse_forever();
+  changed = room[changed];
+}
+
+// How many bytes into the function the nearest place of the report's stack lies.
+std::uintptr_t distance_in_stack(const std::string& report, void (*function)()) {
+  Dl_info module;
+  dladdr(reinterpret_cast<void*>(function), &module);
+  const auto start =
+      reinterpret_cast<std::uintptr_t>(function) - reinterpret_cast<std::uintptr_t>(module.dli_fbase);
+  const std::string program = program_file() + "+0x";
+  std::uintptr_t nearest = UINTPTR_MAX;
+  std::istringstream lines(report.substr(report.find("\nStack:\n")));
+  for (std::string line; std::getline(lines, line);) {
+    if (!line.starts_with(program)) continue;
+    nearest = std::min(nearest, std::stoul(line.substr(program.size()), nullptr, 16) - start);
+  }
+  return nearest;
+}
+
+TEST(CrashReport, TellsTheCauseAndThePlaceAndKeepsTheSignal) {
+  const struct {
+    void (*crash)();
+    int signal;
+    std::string cause;
+  } cases[] = {
+      {write_to_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n"},
+      {call_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n"},
+      {recurse_forever, SIGSEGV, "Access to memory that isn't there: 0x"},
+      {give_up, SIGABRT, "The program gave up\n"},
+      {throw_uncaught, SIGABRT, "The program gave up\nUncaught std::runtime_error: the lamp is out\n"},
+  };
+  const TemporaryFolder folder;
+  const std::string file = folder / "crash.txt";
+  for (const bool on_other_thread : {false, true}) {
+    for (const auto& [crash, signal, cause] : cases) {
+      if (crash == throw_uncaught && !on_other_thread) continue;  // the test's frame catches it
+      const pid_t child = fork();
+      if (child == 0) {
+        const rlimit no_core{0, 0};
+        setrlimit(RLIMIT_CORE, &no_core);
+        if (!freopen("/dev/null", "w", stderr)) _exit(1);
+        install_crash_report(file);
+        if (on_other_thread) {
+          std::thread([crash = crash] {
+            watch_this_thread();
+            crash();
+          }).join();
+        } else {
+          crash();
+        }
+        _exit(0);
+      }
+      int status = 0;
+      waitpid(child, &status, 0);
+      ASSERT_TRUE(WIFSIGNALED(status)) << cause << WEXITSTATUS(status);
+      EXPECT_EQ(WTERMSIG(status), signal) << cause;
+      const std::string report = read_file(file).value_or("");
+      EXPECT_TRUE(report.starts_with(cause)) << report;
+      EXPECT_LT(distance_in_stack(report, crash), 200u) << report;
+      delete_file(file);
+    }
+  }
+}
+
+TEST(CrashReport, AWatchedThreadEndsInPeace) {
+  for (int i = 0; i < 20; ++i) std::thread(watch_this_thread).join();
+}
+
+}  // namespace
+}  // namespace platform
