@@ -4,13 +4,13 @@
 #include <optional>
 
 #include "lib/log.h"
-#include "platform/files.h"
+#include "lib/pak.h"
 
 namespace Plim {
 
 bool MusicInterface::OpenTrack(int id, const std::string& file_name) {
   if (!mixer_) return false;
-  std::optional<std::string> content = platform::read_file(file_name);
+  std::optional<std::string> content = ReadPakFile(file_name);
   if (!content) return false;
   std::string error;
   std::unique_ptr<platform::MusicStream> music = mixer_->open_music(std::move(*content), error);

@@ -5,6 +5,7 @@
 
 #include "framework/sound/au_sound.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "platform/files.h"
 #include "platform/wav.h"
 
@@ -25,8 +26,8 @@ std::string LittleEndian(std::uint64_t value, int bytes) {
 
 // In steps of 100 ns since 1601, little-endian; zeros when there is no such file.
 std::string SourceTime(std::string_view source) {
-  const auto status = platform::file_status(source);
-  const std::int64_t time = status ? (status->modified + 11'644'473'600) * 10'000'000 : 0;
+  const std::optional<std::int64_t> modified = PakFileModified(source);
+  const std::int64_t time = modified ? (*modified + 11'644'473'600) * 10'000'000 : 0;
   return LittleEndian(static_cast<std::uint64_t>(time), 8);
 }
 
@@ -38,7 +39,7 @@ bool IsStale(std::string_view dependency) {
 
 // Without an error when the file is missing or stale.
 Sound ReadWaveFile(const std::string& path, std::string& error) {
-  std::optional<std::string> content = platform::read_file(path);
+  std::optional<std::string> content = ReadPakFile(path);
   if (!content) return nullptr;
   const std::optional<platform::WavFile> file = platform::read_wav(*content, error);
   if (!file) return nullptr;
@@ -101,7 +102,7 @@ Sound LoadSoundFile(const std::string& name, const std::string& data_folder) {
 
   for (const char* extension : {".ogg", ".au"}) {
     const std::string source = name + extension;
-    std::optional<std::string> content = platform::read_file(source);
+    std::optional<std::string> content = ReadPakFile(source);
     if (!content) continue;
     const Sound sound = extension == std::string_view(".au")
                             ? DecodeAu(*content, error)
