@@ -22,4 +22,12 @@ T take_out(std::vector<T>& items, std::size_t index) {
   return item;
 }
 
+// So many of the items, in the order in which they are drawn; all of them when there are fewer.
+template <class T>
+std::vector<T> choose_random(std::vector<T> items, int count) {
+  std::vector<T> chosen;
+  for (; count > 0 && !items.empty(); --count) chosen.push_back(take_out(items, random_index(items.size())));
+  return chosen;
+}
+
 }  // namespace zarno::game::logic

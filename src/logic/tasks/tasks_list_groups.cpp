@@ -7,7 +7,7 @@
 #include "logic/game/game.h"
 #include "logic/objs/material_obj.h"
 #include "logic/objs_data/objs_data_manager.h"
-#include "logic/random_draw.h"
+#include "logic/tasks/draw_obj.h"
 
 namespace zarno::game::logic {
 namespace {
@@ -51,13 +51,7 @@ int TasksListGroups::active_index_of(const MaterialObj& obj) {
 }
 
 std::vector<MaterialObj*> TasksListGroups::tip_objs(const ObjList& objs) const {
-  std::vector<MaterialObj*> wanted;
-  for (const auto& obj : objs) {
-    auto* const material = dynamic_cast<MaterialObj*>(obj.get());
-    if (material && is_task_obj(*material)) wanted.push_back(material);
-  }
-  if (wanted.empty()) return {};
-  return {wanted[random_index(wanted.size())]};
+  return draw_obj(objs, [this](const MaterialObj& obj) { return is_task_obj(obj); });
 }
 
 void TasksListGroups::Group::save(io::OStream& out) const {

@@ -16,12 +16,15 @@ namespace {
 // The picture by which the object is compared with others; null when it can't be one of a pair.
 std::shared_ptr<const PresentationData> picture_in_pair(const MaterialObj& obj) {
   const auto data = obj.obj_data();
-  if (!data || data->item || data->kind() == ObjKind::dynamic_obj) return nullptr;
   const auto presentation = obj.presentation_data();
-  return presentation && presentation->takeable ? presentation : nullptr;
+  return data && presentation && can_be_in_pair(*data, *presentation) ? presentation : nullptr;
 }
 
 }  // namespace
+
+bool can_be_in_pair(const ObjData& obj, const PresentationData& presentation) {
+  return !obj.item && obj.kind() != ObjKind::dynamic_obj && presentation.takeable;
+}
 
 void TasksListPairs::add_title(const std::string& title_key) {
   titles_.push_back(title_key);

@@ -9,12 +9,16 @@
 
 namespace zarno::game::logic {
 
+class ObjData;
 struct PresentationData;
 
 enum class PairsTaskMode : std::int32_t {
   titles,  // a task for each pair, which names it
   num,     // one task for all pairs, which only counts them
 };
+
+// Whether the object can be taken as one of a pair while it shows the picture.
+bool can_be_in_pair(const ObjData& obj, const PresentationData& presentation);
 
 // Asks for pairs of things that look alike.
 class TasksListPairs : public TasksList {

@@ -1,0 +1,95 @@
+#include "logic/bonuses/bonus_group.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "lib/io/istream.h"
+#include "lib/io/ostream.h"
+#include "lib/log.h"
+#include "logic/game/game.h"
+#include "logic/objs/material_obj.h"
+#include "logic/tasks/tasks_list.h"
+
+namespace zarno::game::logic {
+
+bool BonusGroup::is_enabled(const PlayParams& play_params) const {
+  return game()->tasks_list() && play_params.bonus_group.enabled && play_params.bonus_group.groups_num > 0;
+}
+
+void BonusGroup::subscribe(GamePacketClient& client) {
+  client.subscribe(GameActionId::erase_from_task, [this](const GameAction& action) { task_erased(action); });
+  client.subscribe(GameActionId::before_take_obj, [this](const GameAction& action) { before_take(action); });
+  client.subscribe(GameActionId::take_confirmed,
+                   [this](const GameAction& action) { take_confirmed(action); });
+}
+
+// The tasks are cut into equal shares. A group starts when as many are left of its share as it needs beside
+// those on show.
+void BonusGroup::on_update(float) {
+  if (!is_enabled(game()->play_params())) return;
+  const BonusGroupParams& params = game()->play_params().bonus_group;
+  TasksList& tasks_list = *game()->tasks_list();
+  if (m_groups_started >= params.groups_num || !tasks_list.output_group_1_cur().empty()) return;
+
+  const std::uint64_t num_tasks = static_cast<std::uint64_t>(tasks_list.num_left()) + m_erased_count;
+  const std::uint64_t share = num_tasks / params.groups_num;
+  const std::uint64_t needed = std::uint64_t{params.group_size} + tasks_list.output_group();
+  if (share < needed) {
+    static const bool reported [[maybe_unused]] =
+        expectation_failed("Не хватает объектов в задании на все бонусные группы");
+  }
+  const std::uint64_t end_of_share = (m_groups_started + 1) * share;
+  if (end_of_share < needed || m_erased_count < end_of_share - needed) return;
+  if (tasks_list.choose_output_group_1(static_cast<int>(params.group_size))) ++m_groups_started;
+}
+
+void BonusGroup::before_take(const GameAction& action) {
+  auto* const take = action.data<GameActionBeforeTakeObj>();
+  const auto& left = game()->tasks_list()->output_group_1_cur();
+  if (!ZARNO_EXPECT(take) || left.empty() || take->index == *left.begin()) return;
+  take->take = false;
+  const auto is_same = [&](const auto& held) { return held.lock().get() == &take->obj; };
+  if (std::ranges::any_of(m_held_objs, is_same)) return;
+  m_held_objs.push_back(std::static_pointer_cast<MaterialObj>(take->obj.shared_from_this()));
+  // The answer may come at once.
+  if (m_held_objs.size() == 1) game()->send_action(GameActionId::confirm_take);
+}
+
+void BonusGroup::take_confirmed(const GameAction& action) {
+  const auto* const answer = action.data<GameActionData_Bool>();
+  if (!ZARNO_EXPECT(answer)) return;
+  for (const auto& held : std::exchange(m_held_objs, {})) {
+    const auto obj = held.lock();
+    if (answer->value && ZARNO_EXPECT(obj && obj->game() == game())) game()->take_obj(*obj);
+  }
+}
+
+void BonusGroup::task_erased(const GameAction& action) {
+  ++m_erased_count;
+  const auto* const erased = action.data<GameActionData_EraseFromTask>();
+  if (!ZARNO_EXPECT(erased)) return;
+  TasksList& tasks_list = *game()->tasks_list();
+  const auto& left = tasks_list.output_group_1_cur();
+  const bool belonged_to_group = erased->group == 1;
+  if (left.empty()) {
+    if (!belonged_to_group) return;
+    GameActionData_BonusTaskComplete complete{game()->play_params().bonus_group.score_prize};
+    game()->send_action({GameActionId::bonus_task_complete, complete});
+  } else if (!belonged_to_group || erased->index > *left.begin()) {
+    tasks_list.clear_output_group_1();
+    game()->send_action(GameActionId::bonus_task_failed);
+  }
+}
+
+void BonusGroup::save(io::OStream& out) const {
+  Obj::save(out);
+  out.write_u8(0) << m_groups_started << m_erased_count;
+}
+
+void BonusGroup::load(io::IStream& in) {
+  Obj::load(in);
+  in.read_u8();
+  in >> m_groups_started >> m_erased_count;
+}
+
+}  // namespace zarno::game::logic
