@@ -9,6 +9,7 @@
 #include "logic/objs/mission.h"
 #include "logic/objs/plane.h"
 #include "logic/objs/static_obj.h"
+#include "logic/objs_data/mask_data.h"
 #include "logic/tasks/tasks_list_groups.h"
 #include "logic/tasks/tasks_list_pairs.h"
 
@@ -26,6 +27,7 @@ void register_saved_classes() {
   add<AnimatedObj>("AnimatedObj");
   add<CompoundObj>("CompoundObj");
   add<DynamicObj>("DynamicObj");
+  add<MaskData>("MaskData");
   add<Mission>("Mission");
   add<Plane>("Plane");
   add<StaticObj>("StaticObj");

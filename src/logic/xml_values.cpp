@@ -31,4 +31,9 @@ math::Vector2<Number> pair_from_text(std::string_view text) {
 template math::Vector2<int> pair_from_text(std::string_view text);
 template math::Vector2<float> pair_from_text(std::string_view text);
 
+math::Point2<float> point_from_text(std::string_view text) {
+  const auto [x, y] = pair_from_text<int>(text);
+  return {static_cast<float>(x), static_cast<float>(y)};
+}
+
 }  // namespace zarno::game::logic

@@ -11,4 +11,7 @@ namespace zarno::game::logic {
 template <class Number>
 math::Vector2<Number> pair_from_text(std::string_view text);
 
+// A point whose file gives it in whole numbers.
+math::Point2<float> point_from_text(std::string_view text);
+
 }  // namespace zarno::game::logic

@@ -7,6 +7,10 @@
 #include "lib/math/geometry.h"
 #include "logic/objs_data/keys_holder.h"
 
+namespace zarno::vantel {
+class XmlReader;
+}
+
 namespace zarno::game::logic {
 
 // A picture that objects can show, and what it makes of an object that shows it: its title, whether it can be
@@ -40,5 +44,8 @@ struct PresentationData {
   // What was painted since the last drawing; the drawing code empties it.
   math::Rect2<std::int32_t> dirty_rect;
 };
+
+// From the XML element at the path.
+PresentationData read_presentation(const vantel::XmlReader& reader, const std::string& path);
 
 }  // namespace zarno::game::logic
