@@ -52,7 +52,7 @@ void Triangles(benchmark::State& state) {
   const std::vector<std::uint32_t> pixels = SoftDisc(width, height);
   const bool has_alpha = (features & kOpaque) == 0;
   const PixelTexture texture = {pixels.data(), width, height, has_alpha, has_alpha};
-  const RasterStyle style = {features & kTinted ? Color(255, 220, 180, 200) : Color(255, 255, 255),
+  const RasterStyle style = {features & kTinted ? Color(255, 255, 255, 200) : Color(255, 255, 255),
                              (features & kSmooth) != 0, (features & kVertexColors) != 0};
   std::array<PolygonVertex, 4> corners;
   for (int i = 0; i < 4; ++i) {
@@ -83,7 +83,7 @@ void Pixman(benchmark::State& state) {
                                                     width, height, pixels.data(), width * 4);
   pixman_image_t* target =
       pixman_image_create_bits(PIXMAN_a8r8g8b8, kFrameWidth, kFrameHeight, frame.data(), kFrameWidth * 4);
-  pixman_color_t tint = {0xDCDC, 0xDCDC, 0xDCDC, 0xC8C8};
+  pixman_color_t tint = {0xC8C8, 0xC8C8, 0xC8C8, 0xC8C8};
   pixman_image_t* mask = features & kTinted ? pixman_image_create_solid_fill(&tint) : nullptr;
 
   const double reach_x = (width * std::cos(kAngle) + height * std::sin(kAngle)) / 2;
@@ -114,7 +114,7 @@ void Pixman(benchmark::State& state) {
 void Cases(benchmark::internal::Benchmark* bench) {
   bench->ArgNames({"width", "height", "features"});
   for (const int features : {kSmooth + 0, kSmooth | kTinted, kPlain + 0, kTinted + 0, kOpaque + 0}) {
-    bench->Args({300, 300, features})->Args({1024, 768, features});
+    bench->Args({32, 32, features})->Args({300, 300, features})->Args({1024, 768, features});
   }
 }
 BENCHMARK(Triangles)

@@ -19,12 +19,18 @@ bool DDInterface::Open(platform::Window& window, platform::DisplayOptions option
 }
 
 void DDInterface::Close() {
+  had_trouble_ = HadTrouble();
   screen_.reset();
   display_.reset();
 }
 
 void DDInterface::SetVerticalSync(bool on) {
   if (display_) display_->set_vertical_sync(on);
+}
+
+void DDInterface::ClearTrouble() {
+  had_trouble_ = false;
+  if (screen_) screen_->had_trouble = false;
 }
 
 bool DDInterface::Restore() {

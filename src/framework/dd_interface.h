@@ -30,12 +30,17 @@ class DDInterface {
   bool PresentScreen() { return display_ && display_->present(); }
   bool Restore();
 
+  // Since the last clearing the accelerated device has failed to draw something.
+  bool HadTrouble() const { return had_trouble_ || (screen_ && screen_->had_trouble); }
+  void ClearTrouble();
+
   const std::string& ErrorText() const { return error_; }
 
  private:
   std::unique_ptr<platform::Display> display_;
   std::unique_ptr<DDImage> screen_;
   std::string error_;
+  bool had_trouble_ = false;  // on displays that were closed
 };
 
 }  // namespace Plim

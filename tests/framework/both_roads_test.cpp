@@ -109,20 +109,32 @@ void DrawPage(MemoryImage& frame) {
   });
 }
 
-TEST(BothRoads, DrawTheSamePage) {
-  const VirtualScreen screen(1100, 850);
-  std::string error;
-  const auto window = platform::Window::open({.title = "Page"}, error);
-  ASSERT_TRUE(window) << error;
-  DDInterface display;
+class BothRoads : public ::testing::Test {
+ protected:
+  void SetUp() override {
+    std::string error;
+    window_ = platform::Window::open({.title = "Page"}, error);
+    ASSERT_TRUE(window_) << error;
+  }
+
+  DDImage& Open(bool accelerated) {
+    EXPECT_TRUE(display_.Open(*window_, {.accelerated = accelerated, .vertical_sync = false}))
+        << display_.ErrorText();
+    EXPECT_EQ(display_.IsAccelerated(), accelerated);
+    return *display_.ScreenImage();
+  }
+
+  VirtualScreen screen_{1100, 850};
+  std::unique_ptr<platform::Window> window_;
+  DDInterface display_;
+};
+
+TEST_F(BothRoads, DrawTheSamePage) {
   const auto draw = [&](bool accelerated) {
-    EXPECT_TRUE(display.Open(*window, {.accelerated = accelerated, .vertical_sync = false}))
-        << display.ErrorText();
-    EXPECT_EQ(display.IsAccelerated(), accelerated);
-    DrawPage(*display.ScreenImage());
-    EXPECT_FALSE(display.ScreenImage()->had_trouble);
-    EXPECT_TRUE(display.PresentScreen());
-    return MemoryImage(*display.ScreenImage());
+    DDImage& frame = Open(accelerated);
+    DrawPage(frame);
+    EXPECT_TRUE(display_.PresentScreen());
+    return MemoryImage(frame);
   };
   const MemoryImage in_memory = draw(false);
   const MemoryImage on_device = draw(true);
@@ -135,10 +147,35 @@ TEST(BothRoads, DrawTheSamePage) {
     }
   }
   EXPECT_LT(different, 300);
-  display.Close();
+  EXPECT_FALSE(display_.HadTrouble());
+  display_.Close();
+  EXPECT_THAT(D3DTester::Run(*window_).failures, ::testing::ElementsAre());
+}
 
-  const D3DTester tester = D3DTester::Run(*window);
-  EXPECT_THAT(tester.failures, ::testing::ElementsAre());
+TEST_F(BothRoads, TheDeviceFollowsItsPictures) {
+  DDImage& frame = Open(true);
+  const auto shown = [&](const Image& picture) {
+    frame.CopyAt(picture, 0, 0, picture.Bounds());
+    return frame.PixelBits()[0];
+  };
+  MemoryImage picture(4, 4);
+  picture.FillArea(picture.Bounds(), {255, 0, 0});
+  EXPECT_EQ(shown(picture), 0xFFFF0000);
+  picture.PixelBits()[0] = 0xFF0000FF;
+  picture.MarkPixelsDirty();
+  EXPECT_EQ(shown(picture), 0xFF0000FF);
+  for (int size = 1; size < 40; ++size) {
+    MemoryImage passing(size, size);
+    passing.FillArea(passing.Bounds(), {0, size, 0});
+    EXPECT_EQ(shown(passing), Color(0, size, 0).PackArgb());
+  }
+
+  // Too wide for any device; memory steps in.
+  MemoryImage wide(100000, 1);
+  wide.FillArea(wide.Bounds(), {9, 9, 9});
+  EXPECT_FALSE(display_.HadTrouble());
+  EXPECT_EQ(shown(wide), Color(9, 9, 9).PackArgb());
+  EXPECT_TRUE(display_.HadTrouble());
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include <numbers>
 
+#include "framework/graphics.h"
 #include "framework/matrix3x3.h"
 #include "framework/raster/rasterize_polygon.h"
 
@@ -161,6 +162,30 @@ TEST(MemoryImage, DrawsThroughTheRasteriser) {
   target.CopyTriangles(nullptr, triangle, 5, 5, target.Bounds());
   EXPECT_EQ(target.PixelBits()[20 * 7 + 7], 0xFF00FF00);
   EXPECT_EQ(target.PixelBits()[20 * 2 + 2], 0u);
+}
+
+TEST(Graphics, DrawsFromItsOriginWithinItsClip) {
+  MemoryImage target(6, 5);
+  Graphics graphics(target);
+  graphics.UseColor({0, 0, 10});
+  graphics.Offset(1, 1);
+  Graphics narrow = graphics;
+  narrow.NarrowClip({0, 0, 2, 9});
+  EXPECT_EQ(narrow.ClipRect(), (Rect{1, 1, 2, 4}));
+  graphics.OutlineBox({0, 0, 3, 2});
+  EXPECT_EQ(Shown(target), "....../.AAAA./.A..A./.AAAA./......");
+
+  target.EraseAll();
+  narrow.PasteImage(Letters(), 0, 0);
+  narrow.PasteImagePart(Letters(), 0, 2, {1, 1, 2, 1});
+  EXPECT_EQ(Shown(target), "....../.AB.../.DE.../.EF.../......");
+
+  target.EraseAll();
+  graphics.PasteBoxImage(Letters(), {0, 0, 4, 3}, Rect{0, 0, 3, 2});
+  graphics.UseImageTint(true);
+  graphics.UseColor({255, 255, 255, 0});
+  graphics.PasteImage(Letters(), 0, 0);
+  EXPECT_EQ(Shown(target), "....../.ABBC./.DEEF./.ABBC./......");
 }
 
 TEST(Image, CellsFollowTheGridAtOnce) {

@@ -46,7 +46,7 @@ class VertexPaint {
 
   VertexPaint(const PaintInput&, const PixelSpan<kCount>& span) : colors_(span) {}
 
-  PaintedLanes Next() {
+  [[gnu::always_inline]] PaintedLanes Next() {
     const Lanes alpha = colors_.alpha.Next();
     const Lanes red = colors_.red.Next();
     const Lanes green = colors_.green.Next();
@@ -57,7 +57,7 @@ class VertexPaint {
     if constexpr (std::is_same_v<Format, Argb8888>) {  // red and green count with their fractions here
       blended = (red * coverage >> 8 & 0xFF0000) | ((green >> 8) * coverage >> 8 & 0xFF00) | (blended & 0xFF);
     }
-    return {color, blended, coverage, alpha > 240 * kOne, alpha <= 8 * kOne};
+    return {color, blended, coverage, IsAbove(alpha, 240 * kOne), ~IsAbove(alpha, 8 * kOne)};
   }
 
  private:
@@ -65,10 +65,10 @@ class VertexPaint {
 };
 
 struct NoTint {
+  static constexpr std::size_t kQuantities = 0;
+
   template <class Span>
   NoTint(const PaintInput&, const Span&) {}
-
-  static constexpr std::size_t kQuantities = 0;
 };
 
 class ConstantTint {
@@ -116,14 +116,14 @@ class TexturePaint {
         v_(span.start[1], span.step[1]),
         tint_(input, span) {}
 
-  PaintedLanes Next() {
+  [[gnu::always_inline]] PaintedLanes Next() {
     Lanes color = texels_.Read(u_.Next(), v_.Next());
     if (kind == TextureKind::Opaque) color |= 0xFF000000;
-    const Lanes hidden = color >> 24 <= 8;
+    const Lanes hidden = kind == TextureKind::Opaque ? Lanes{} : ~IsAbove(color >> 24, 8);
     if constexpr (!std::is_same_v<Tint, NoTint>) color = Tinted(color, tint_.Next());
     const Lanes coverage = color >> 24;
     const Lanes blended = kind == TextureKind::Bilinear ? color : Scale(color, coverage);
-    return {color, blended, coverage, coverage >= 240, hidden};
+    return {color, blended, coverage, IsAbove(coverage, 239), hidden};
   }
 
  private:

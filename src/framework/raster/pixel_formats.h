@@ -24,11 +24,11 @@ struct Argb8888 {
 
   static Lanes Blend(Lanes under, Lanes color, Lanes coverage) {
     const Lanes uncovered = 256 - coverage;
+    if (AllLanes(((under | 0x00FFFFFF) == 0xFFFFFFFF) & IsAbove(coverage, 0))) {
+      return Pack((color & 0xFFFFFF) + Scale(Scale(under, Lanes{} + 255), uncovered));
+    }
     const Lanes under_alpha = under >> 24;
     const Lanes seen = Scale(under, under_alpha);
-    if (AllLanes((under_alpha == 255) & (coverage != 0)))
-      return Pack((color & 0xFFFFFF) + Scale(seen, uncovered));
-
     // 256 less what neither covers; 0 where nothing lies on nothing.
     const Lanes both = 256 - ((256 - under_alpha) * uncovered >> 8);
     const Lanes nothing = both == 0;

@@ -27,11 +27,35 @@ inline Lanes Select(Lanes mask, Lanes yes, Lanes no) {
   return (yes & mask) | (no & ~mask);
 }
 
-inline bool AllLanes(Lanes mask) {
+inline bool AnyLane(Lanes mask) {
 #ifdef __SSE2__
-  return _mm_movemask_epi8(reinterpret_cast<__m128i>(mask)) == 0xFFFF;
+  return _mm_movemask_epi8(reinterpret_cast<__m128i>(mask)) != 0;
 #else
-  return (mask[0] & mask[1] & mask[2] & mask[3]) != 0;
+  return (mask[0] | mask[1] | mask[2] | mask[3]) != 0;
+#endif
+}
+inline bool AllLanes(Lanes mask) {
+  return !AnyLane(~mask);
+}
+
+// For numbers below 2^31, which the processor compares faster.
+inline Lanes IsAbove(Lanes lanes, std::int32_t limit) {
+  return reinterpret_cast<Lanes>(reinterpret_cast<SignedLanes>(lanes) > limit);
+}
+
+inline Lanes IsBelowZero(Lanes lanes) {
+  return reinterpret_cast<Lanes>(reinterpret_cast<SignedLanes>(lanes) < 0);
+}
+
+// Upper half times upper half plus lower half times lower half, all signed.
+inline Lanes MultiplyAndAdd(Lanes a, Lanes b) {
+#ifdef __SSE2__
+  return reinterpret_cast<Lanes>(_mm_madd_epi16(reinterpret_cast<__m128i>(a), reinterpret_cast<__m128i>(b)));
+#else
+  const auto upper = (reinterpret_cast<SignedLanes>(a) >> 16) * (reinterpret_cast<SignedLanes>(b) >> 16);
+  const auto lower =
+      (reinterpret_cast<SignedLanes>(a << 16) >> 16) * (reinterpret_cast<SignedLanes>(b << 16) >> 16);
+  return reinterpret_cast<Lanes>(upper + lower);
 #endif
 }
 

@@ -14,7 +14,7 @@ namespace Plim {
 namespace {
 
 template <class Format>
-void PaintPixels(typename Format::Pixel* pixels, const PaintedLanes& paint) {
+[[gnu::always_inline]] inline void PaintPixels(typename Format::Pixel* pixels, const PaintedLanes& paint) {
   if (AllLanes(paint.opaque & ~paint.hidden)) {
     Format::Store(pixels, Format::Pack(paint.color));
   } else if (!AllLanes(paint.hidden)) {
@@ -29,11 +29,14 @@ template <class Paint>
 std::array<QuantityRange, Paint::kCount> Ranges(const RasterTriangle& triangle, const PixelTexture& texture) {
   std::array<QuantityRange, Paint::kCount> ranges;
   for (std::size_t i = 0; i < ranges.size(); ++i) {
-    const auto quantity = static_cast<Quantity>(Paint::kFirst + i);
-    ranges[i] = RangeInTriangle(triangle, quantity);
+    const std::size_t quantity = Paint::kFirst + i;
+    const auto at = [&](int corner) { return triangle[corner].quantities[quantity]; };
+    const auto [least, greatest] = std::minmax({at(0), at(1), at(2)});
+    ranges[i] = {least, greatest};
     // The far edge of a texture still shows its last texel.
-    const std::int64_t edge = quantity == kU ? texture.width : quantity == kV ? texture.height : -1;
-    if (ranges[i].greatest == edge * kOne && ranges[i].least < ranges[i].greatest) --ranges[i].greatest;
+    const bool ends_at_edge = (quantity == kU && greatest == texture.width * kOne) ||
+                              (quantity == kV && greatest == texture.height * kOne);
+    if (ends_at_edge && least < greatest) --ranges[i].greatest;
   }
   return ranges;
 }
@@ -43,8 +46,8 @@ using Filler = void (*)(const RasterTriangle&, const PaintInput&, const RasterTa
 template <class Format, class Paint>
 void FillTriangle(const RasterTriangle& triangle, const PaintInput& input, const RasterTarget& target) {
   using Pixel = typename Format::Pixel;
-  const std::ptrdiff_t stride = target.pitch / sizeof(Pixel);
-  const auto draw = [&](const PixelSpan<Paint::kCount>& span) {
+  const std::ptrdiff_t stride = target.pitch / static_cast<int>(sizeof(Pixel));
+  const auto draw = [&](const PixelSpan<Paint::kCount>& span) __attribute__((always_inline)) {
     Paint paint(input, span);
     Pixel* pixels = static_cast<Pixel*>(target.pixels) + span.y * stride + span.x;
     int left = span.length;
@@ -139,6 +142,11 @@ ClipBounds BoundsOf(const Rect& clip, const RasterTarget& target) {
           end(clip.x, clip.width, target.width), end(clip.y, clip.height, target.height)};
 }
 
+bool CanBeRead(const PixelTexture& texture) {
+  return texture.width > 0 && texture.height > 0 && texture.width <= kGreatestTexture &&
+         texture.height <= kGreatestTexture;
+}
+
 bool IsFinite(const PolygonVertex& vertex, bool textured) {
   return std::isfinite(vertex.x) && std::isfinite(vertex.y) &&
          (!textured || (std::isfinite(vertex.u) && std::isfinite(vertex.v)));
@@ -148,7 +156,7 @@ bool IsFinite(const PolygonVertex& vertex, bool textured) {
 
 void RasterizePolygon(std::span<const PolygonVertex> vertices, const PixelTexture* texture,
                       const RasterStyle& style, const Rect& clip, const RasterTarget& target) {
-  if (texture == nullptr && !style.vertex_colors) return;
+  if (texture != nullptr ? !CanBeRead(*texture) : !style.vertex_colors) return;
   const ClipBounds bounds = BoundsOf(clip, target);
   if (bounds.left >= bounds.right || bounds.top >= bounds.bottom) return;
   const Filler fill = ChooseFiller(texture, style, target.format);

@@ -41,6 +41,9 @@ struct RasterStyle {
   bool vertex_colors = false;     // tint with the colours of the vertices too
 };
 
+// Texture places are reckoned with 16 bits before the point; larger textures draw nothing.
+inline constexpr int kGreatestTexture = 32767;
+
 // Draws the vertices as a strip of triangles: four of them, in the order top left, top right,
 // bottom left, bottom right, make a picture. Pixels are sampled at their whole coordinates; the
 // last column and the last row of the clip rectangle are left alone. Without a texture only

@@ -35,7 +35,12 @@ class TextureReader {
         count_(width_ * static_cast<std::uint32_t>(texture.height)) {}
 
  protected:
+  Lanes IndexOf(Lanes u, Lanes v) const {
+    return MultiplyAndAdd((v & 0xFFFF0000) | u >> 16, Lanes{} + (width_ << 16 | 1));
+  }
+
   std::uint32_t At(std::uint32_t index) const { return index < count_ ? texels_[index] : 0; }
+  Lanes At(Lanes index) const { return Lanes{At(index[0]), At(index[1]), At(index[2]), At(index[3])}; }
 
   const std::uint32_t* texels_;
   std::uint32_t width_;
@@ -46,10 +51,15 @@ class NearestTexels : TextureReader {
  public:
   using TextureReader::TextureReader;
 
-  Lanes Read(Lanes u, Lanes v) const {
-    const Lanes index = (v >> 16) * width_ + (u >> 16);
-    return Lanes{At(index[0]), At(index[1]), At(index[2]), At(index[3])};
+  [[gnu::always_inline]] Lanes Read(Lanes u, Lanes v) const {
+    const Lanes index = IndexOf(u, v);
+    const Lanes before = IsBelowZero(u | v);
+    if (AnyLane(before | IsBelowZero(index) | IsAbove(index, count_ - 1))) return AtBorder(index | before);
+    return Lanes{texels_[index[0]], texels_[index[1]], texels_[index[2]], texels_[index[3]]};
   }
+
+ private:
+  [[gnu::noinline]] Lanes AtBorder(Lanes index) const { return At(index); }
 };
 
 // Mixes the four texels around the position by their distance and their alpha. The colour comes
@@ -58,24 +68,21 @@ class BilinearTexels : TextureReader {
  public:
   using TextureReader::TextureReader;
 
-  Lanes Read(Lanes u, Lanes v) const {
+  [[gnu::always_inline]] Lanes Read(Lanes u, Lanes v) const {
     u -= 0x8000;
     v -= 0x8000;
-    const auto column = reinterpret_cast<Lanes>(reinterpret_cast<SignedLanes>(u) >> 16);
-    const auto row = reinterpret_cast<Lanes>(reinterpret_cast<SignedLanes>(v) >> 16);
-    const Lanes index = row * width_ + column;
-    const Square square = Around(index);
-
-    const auto right = AsHalves((u & 0xFFFE) + 1);
-    const auto lower = AsHalves((v & 0xFFFE) + 1);
-    const auto left = AsHalves(65536 - AsLanes(right));
-    const auto upper = AsHalves(65536 - AsLanes(lower));
+    const Square square = Around(IndexOf(u, v));
+    // How near the position is to each side. The numbers stand in the upper halves, as a texel's alpha does.
+    const HalfLanes right = AsHalves((u << 16 & 0xFFFE0000) + 0x10000);
+    const HalfLanes lower = AsHalves((v << 16 & 0xFFFE0000) + 0x10000);
+    const HalfLanes left = -right;
+    const HalfLanes upper = -lower;
     Sum sum;
     sum.Add(square.upper_left, MultiplyHigh(left, upper));
     sum.Add(square.upper_right, MultiplyHigh(right, upper));
     sum.Add(square.lower_left, MultiplyHigh(left, lower));
     sum.Add(square.lower_right, MultiplyHigh(right, lower));
-    return AsLanes(sum.red_blue >> 8) | (AsLanes(sum.alpha_green) & 0xFF00FF00);
+    return sum.Color();
   }
 
  private:
@@ -83,41 +90,43 @@ class BilinearTexels : TextureReader {
     Lanes upper_left, upper_right, lower_left, lower_right;
   };
 
-  // The channels of four pixels, each 256 times too large.
-  struct Sum {
-    HalfLanes red_blue = {};
-    HalfLanes alpha_green = {};
-
-    void Add(Lanes texels, HalfLanes share) {
-      const HalfLanes alpha = AsHalves(texels >> 24);
-      const HalfLanes weight = InBothHalves(AsLanes(MultiplyHigh(share, alpha)));
-      red_blue += AsHalves(texels & 0x00FF00FF) * weight;
-      alpha_green += AsHalves((texels >> 8 & 0xFF) | 0x01000000) * weight;
+  // The colour in the making, every channel 256 times too large.
+  class Sum {
+   public:
+    [[gnu::always_inline]] void Add(Lanes texels, HalfLanes share) {
+      const HalfLanes alpha_green = AsHalves(texels) >> 8;
+      const Lanes weight = AsLanes(MultiplyHigh(share, alpha_green));
+      const HalfLanes weights = AsHalves(weight | weight >> 16);
+      weight_ += weight;
+      green_ += alpha_green * weights;
+      red_blue_ += AsHalves(texels & 0x00FF00FF) * weights;
     }
+    Lanes Color() const { return weight_ << 8 | (AsLanes(green_) & 0xFF00) | AsLanes(red_blue_ >> 8); }
+
+   private:
+    Lanes weight_ = {};
+    HalfLanes green_ = {};
+    HalfLanes red_blue_ = {};
   };
 
-  Square Around(Lanes index) const {
-    const std::uint32_t last = count_ - width_ - 2;  // with a whole square at and after it
-    if (count_ >= width_ + 2 && AllLanes(index <= last)) {
-      const PairsOfTwo upper_first = Pairs(index[0], index[1]);
-      const PairsOfTwo upper_second = Pairs(index[2], index[3]);
-      const PairsOfTwo lower_first = Pairs(index[0] + width_, index[1] + width_);
-      const PairsOfTwo lower_second = Pairs(index[2] + width_, index[3] + width_);
-      return {__builtin_shufflevector(upper_first, upper_second, 0, 2, 4, 6),
-              __builtin_shufflevector(upper_first, upper_second, 1, 3, 5, 7),
-              __builtin_shufflevector(lower_first, lower_second, 0, 2, 4, 6),
-              __builtin_shufflevector(lower_first, lower_second, 1, 3, 5, 7)};
-    }
-    const auto each = [&](std::uint32_t offset) {
-      return Lanes{At(index[0] + offset), At(index[1] + offset), At(index[2] + offset),
-                   At(index[3] + offset)};
-    };
-    return {each(0), each(1), each(width_), each(width_ + 1)};
+  [[gnu::always_inline]] Square Around(Lanes index) const {
+    const auto last = static_cast<std::int32_t>(count_ - width_ - 2);  // the last one with a whole square
+    if (AnyLane(IsBelowZero(index) | IsAbove(index, last))) return AroundBorder(index);
+    const Lanes upper_first = Pairs(index[0], index[1]);
+    const Lanes upper_second = Pairs(index[2], index[3]);
+    const Lanes lower_first = Pairs(index[0] + width_, index[1] + width_);
+    const Lanes lower_second = Pairs(index[2] + width_, index[3] + width_);
+    return {__builtin_shufflevector(upper_first, upper_second, 0, 2, 4, 6),
+            __builtin_shufflevector(upper_first, upper_second, 1, 3, 5, 7),
+            __builtin_shufflevector(lower_first, lower_second, 0, 2, 4, 6),
+            __builtin_shufflevector(lower_first, lower_second, 1, 3, 5, 7)};
+  }
+  [[gnu::noinline]] Square AroundBorder(Lanes index) const {
+    return {At(index), At(index + 1), At(index + width_), At(index + width_ + 1)};
   }
 
   // Two neighbours at each of two places.
-  using PairsOfTwo = Lanes;
-  PairsOfTwo Pairs(std::uint32_t first, std::uint32_t second) const {
+  Lanes Pairs(std::uint32_t first, std::uint32_t second) const {
     using LongLanes = std::uint64_t __attribute__((vector_size(16)));
     std::uint64_t first_pair, second_pair;
     std::memcpy(&first_pair, texels_ + first, sizeof first_pair);

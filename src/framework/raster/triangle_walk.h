@@ -28,12 +28,6 @@ struct QuantityRange {
   std::int64_t greatest = 0;
 };
 
-inline QuantityRange RangeInTriangle(const RasterTriangle& triangle, Quantity quantity) {
-  const auto [least, greatest] = std::minmax(
-      {triangle[0].quantities[quantity], triangle[1].quantities[quantity], triangle[2].quantities[quantity]});
-  return {least, greatest};
-}
-
 // Neighbouring pixels of one row with their quantities at the first pixel and the growth per pixel.
 template <std::size_t count>
 struct PixelSpan {
