@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,6 +11,7 @@
 namespace zarno::vantel {
 
 enum class ButtonFace { normal, active, selected, disabled };
+inline constexpr std::array face_names{"normal", "active", "selected", "disabled"};
 
 // Something to click. What it looks like is up to the derived class. Its node in the skin may name a type,
 // whose node "menu/buttons/<type>" gives everything that the button's own node doesn't.
@@ -39,8 +41,19 @@ class BasicButton : public Control {
   virtual void on_activated();
   virtual void on_deactivated();
 
-  // The path of a part of the button, such as "/normal": in its own node, or else in that of its type.
-  std::string part_path(const std::string& part) const;
+  // What a part of the button, such as "/normal", has in the skin: in its own node, or else in that of its
+  // type. Nothing when it has neither.
+  std::shared_ptr<const Plim::Image> part_image(const std::string& part) const;
+  Plim::FontPtr part_font(const std::string& part) const;
+  std::string part_value(const std::string& part, const std::string& attribute) const;
+  std::u16string part_text(const std::string& part) const;
+
+  using Faces = std::array<std::shared_ptr<const Plim::Image>, 4>;
+  // The pictures "/normal", "/active", "/selected" and "/disabled" with the prefix before their names. The
+  // button gets the size of the first, unless it has one.
+  Faces load_faces(const std::string& prefix);
+  // The one of its state, or else the normal one.
+  void draw_face(const Plim::Graphics& graphics, const Faces& faces) const;
 
  private:
   bool is_hit(Point2<int> point) const;

@@ -10,7 +10,7 @@
 
 namespace Plim {
 class Widget;
-}
+}  // namespace Plim
 
 namespace zarno::vantel {
 
@@ -56,6 +56,7 @@ class Control {
   bool on_top_screen() const;
 
  protected:
+  friend class BasicScreen;
   friend class ControlWidget;
   friend class InputRouter;
 
@@ -63,13 +64,14 @@ class Control {
   virtual bool filter_event([[maybe_unused]] const Event& event) const { return false; }
   // True when it has answered the event. After a callback the control may be gone.
   virtual bool on_event([[maybe_unused]] const Event& event) { return false; }
-  // It can't be reached any more: hidden, disabled, detached or covered. What was held is let go.
+  // It can't be reached any more: it, or what it lies on, was hidden, disabled or detached.
   virtual void on_input_lost() {}
   // The origin is the control's corner, and nothing is drawn outside of it. Controls may be moved, hidden and
   // disabled meanwhile.
   virtual void draw([[maybe_unused]] Plim::Graphics& graphics) {}
   virtual void on_resized() {}
 
+  // Carries the control in the window; holds the widgets that it is made of.
   Plim::Widget& widget() const;
 
  private:

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "vantel/controls/basic_button.h"
 
 namespace zarno::vantel {
@@ -21,7 +19,8 @@ class ImageCheckButton : public BasicButton {
   void draw(Plim::Graphics& graphics) override;
 
  private:
-  std::array<std::array<std::shared_ptr<const Plim::Image>, 4>, 2> faces_;
+  Faces faces_;
+  Faces checked_faces_;
   std::function<void()> on_change_;
   bool checked_ = false;
 };

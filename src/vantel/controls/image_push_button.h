@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "vantel/controls/basic_button.h"
 
 namespace zarno::vantel {
@@ -12,15 +10,17 @@ class ImagePushButton : public BasicButton {
  public:
   ImagePushButton(Control& parent, const std::string& skin_path);
 
-  // One that is missing is shown as the normal one.
-  const std::shared_ptr<const Plim::Image>& face_image(ButtonFace face) const;
+  // None when it is missing; the normal one is shown then.
+  const std::shared_ptr<const Plim::Image>& face_image(ButtonFace face) const {
+    return faces_[static_cast<std::size_t>(face)];
+  }
   void set_face_image(ButtonFace face, std::shared_ptr<const Plim::Image> image);
 
  protected:
   void draw(Plim::Graphics& graphics) override;
 
  private:
-  std::array<std::shared_ptr<const Plim::Image>, 4> faces_;
+  Faces faces_;
 };
 
 }  // namespace zarno::vantel

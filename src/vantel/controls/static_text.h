@@ -20,7 +20,6 @@ class StaticText : public Control {
   void set_text(std::u16string text);
   void set_font(Plim::FontPtr font);
   void set_color(const Plim::Color& color);
-  void set_center_lines(bool centered);
 
   // Breaks the text to this width, any when 0, and takes its size.
   void fit(int width);
@@ -35,6 +34,9 @@ class StaticText : public Control {
   void on_resized() override;
 
  private:
+  void show_typed();
+
+  std::optional<SkinProperties> color_;
   TextSpot spot_;
   bool auto_size_ = true;
   int characters_ = 0;

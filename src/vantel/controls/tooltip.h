@@ -31,9 +31,13 @@ class Tooltip : public Control {
   // Places what is inside; called after every flip.
   virtual void relayout() {}
   void draw(Plim::Graphics& graphics) override;
+  void on_resized() override { picture_.reset(); }
 
  private:
+  void turn();
+
   std::shared_ptr<const Plim::Image> frame_;
+  std::unique_ptr<Plim::MemoryImage> picture_;  // of the frame at its size, once it was drawn
   Margins border_;
   Margins padding_;
   bool flipped_horizontally_ = false;

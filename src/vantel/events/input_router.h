@@ -2,6 +2,7 @@
 
 #include <bitset>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "platform/window.h"
@@ -9,6 +10,7 @@
 
 namespace zarno::vantel {
 
+class Control;
 class ControlWidget;
 class ScreenSystem;
 
@@ -24,21 +26,25 @@ class InputRouter {
   void add(const platform::Event& event);
   void deliver();
 
-  // Where the pointer was last seen in the window.
-  Point2<int> cursor_position() const { return cursor_; }
+  // Where the pointer was last seen in the window; while an event is answered, where it was then.
+  Point2<int> cursor_position() const { return cursor_.value_or(newest_.position); }
 
  private:
   using Hearers = std::vector<std::shared_ptr<ControlWidget>>;
 
   void release_everything();
   void send(Event event);
+  static void find_hearers(const Control& control, const Event& event, Hearers& hearers);
 
   ScreenSystem& screens_;
   std::vector<Event> waiting_;
   std::bitset<256> held_keys_;
   std::bitset<3> held_buttons_;
-  Point2<int> cursor_{0, 0};
-  bool in_window_ = false;
+  struct {
+    Point2<int> position{0, 0};
+    bool in_window = false;
+  } newest_;
+  std::optional<Point2<int>> cursor_;
   Hearers pointed_;  // those that heard the last position
 };
 

@@ -42,6 +42,8 @@ class BasicScreen : public screens::Screen {
   void set_shade_alpha(float alpha);
 
   bool push_effect_runs() const { return effect_control_ != nullptr; }
+  // The screen's control with everything in it, also when it is hidden.
+  std::unique_ptr<Plim::MemoryImage> create_screen_image();
 
  protected:
   friend class ScreenControl;
@@ -81,8 +83,5 @@ class BasicScreen : public screens::Screen {
   std::unique_ptr<PushScreenEffect> push_effect_;
   std::unique_ptr<EffectControl> effect_control_;  // while the effect runs
 };
-
-// The screen's control with everything in it, also when it is hidden.
-std::unique_ptr<Plim::MemoryImage> create_screen_image(const BasicScreen& screen);
 
 }  // namespace zarno::vantel

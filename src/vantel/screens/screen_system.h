@@ -15,6 +15,7 @@ class Control;
 class ScreenSystem : public screens::ScreenSystem {
  public:
   explicit ScreenSystem(Plim::WidgetManager& widgets) : widgets_(widgets) {}
+  ~ScreenSystem() override { clear(); }
 
   Plim::WidgetManager& widgets() { return widgets_; }
   InputRouter& input_router() { return router_; }

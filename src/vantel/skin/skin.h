@@ -3,15 +3,16 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <string>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "framework/resource_manager.h"
 #include "lib/math/geometry.h"
 #include "lib/properties/property_manager.h"
-#include "lib/xml/xml_document.h"
 
 namespace zarno::vantel {
 
@@ -73,7 +74,7 @@ class Skin {
   // What a node shows or writes with: the resource whose id is the path, or else the one that its attribute
   // "id" names; for pictures, at last, the file of its attribute "path". None when there is nothing.
   Plim::FontPtr node_font(const std::string& path) const;
-  ImagePtr node_image(const std::string& path) const;
+  ImagePtr node_image(const std::string& path);
 
   // The picture of a file, whose name may lack the extension; none when there is none. A picture that isn't
   // cached belongs to the caller alone. For any thread.
@@ -82,34 +83,34 @@ class Skin {
   // Throws when one of the group can't be loaded.
   void load_resources(const std::string& group);
 
-  // Reads the values again when their file has changed.
+  // Reads the values again when a file of theirs has changed. What was taken out of a file stays until the
+  // next start.
   void follow_files();
-  // Reads everything anew.
+  // Reads values and texts again and forgets the pictures.
   void clear_cache();
 
  private:
   friend class SkinProperties;
 
-  struct WatchedFile {
-    std::string name;
-    bool is_skin;  // otherwise its top element is no part of the paths
-    std::pair<std::int64_t, std::uint64_t> state;
-  };
+  // When a file was changed last, and its size; tells whether it has changed again.
+  using FileState = std::pair<std::int64_t, std::uint64_t>;
 
+  std::vector<FileState> value_file_states() const;
   void read_values();
   void read_texts();
   const std::string* find_value(const std::string& path, const std::string& attribute) const;
-  std::optional<std::string_view> find_text(const std::string& key) const;
+  const std::u16string* find_text(const std::string& key) const;
+  // None is reported.
   template <class Value>
-  Value value_or_zero(const std::string& path, const std::string& attribute) const;
-  void report_missing(const std::string& what, const std::string& key, const std::string& file) const;
+  std::optional<Value> read(const std::string& path, const std::string& attribute) const;
+  void report(const std::string& file, const std::string& what, const std::string& key) const;
   ImagePtr load_image(const std::string& file) const;
 
   Plim::ResourceManager& resources_;
   SkinFiles files_;
-  std::vector<WatchedFile> watched_;
-  mutable properties::PropertyManager values_;
-  xml::Document texts_;
+  std::vector<FileState> value_files_;
+  properties::PropertyManager values_;  // a group for every node
+  std::unordered_map<std::string, std::u16string> texts_;
   mutable std::set<std::string> reported_;
   std::mutex images_mutex_;
   std::map<std::string, ImagePtr> images_;
@@ -122,5 +123,7 @@ Skin& common_skin();
 void create_app_skin(Plim::ResourceManager& resources, SkinFiles files);
 void create_common_skin(Plim::ResourceManager& resources, SkinFiles files);
 void release_skins();
+// For those that exist; see Skin::follow_files.
+void follow_skin_files();
 
 }  // namespace zarno::vantel

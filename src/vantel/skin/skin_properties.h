@@ -29,7 +29,7 @@ class SkinProperties final : public properties::PropertyHolder {
   }
 
  private:
-  properties::PropertyManager& values_;
+  Skin& skin_;
 };
 
 }  // namespace zarno::vantel

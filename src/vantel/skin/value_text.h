@@ -17,9 +17,19 @@ math::Point2<float> parse_float_pair(std::string_view text);
 // "red;green;blue" or "red;green;blue;alpha", 0 to 255 each.
 Plim::Color parse_color(std::string_view text);
 
-// A value of the skin as int, float, bool, Point2<int>, Dimensions2<int> or Plim::Color; none when the text
-// is no such value.
+// A value of the skin; none when the text is no such value. An int may be written with a fraction, which is
+// cut off.
 template <class Value>
 std::optional<Value> parse_value(std::string_view text);
+template <>
+std::optional<int> parse_value(std::string_view text);
+template <>
+std::optional<float> parse_value(std::string_view text);
+template <>
+std::optional<math::Point2<int>> parse_value(std::string_view text);
+template <>
+std::optional<math::Dimensions2<int>> parse_value(std::string_view text);
+template <>
+std::optional<Plim::Color> parse_value(std::string_view text);
 
 }  // namespace zarno::vantel

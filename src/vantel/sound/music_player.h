@@ -32,7 +32,7 @@ class MusicPlayer {
   void update();
 
  private:
-  bool play_next();
+  void play_next();
   std::size_t choose_track();
 
   Plim::MusicInterface& music_;

@@ -13,7 +13,7 @@ namespace zarno::screens {
 class ScreenSystem {
  public:
   ScreenSystem() = default;
-  virtual ~ScreenSystem();
+  virtual ~ScreenSystem() { clear(); }
   ScreenSystem(const ScreenSystem&) = delete;
   ScreenSystem& operator=(const ScreenSystem&) = delete;
 
@@ -36,6 +36,9 @@ class ScreenSystem {
  protected:
   // In every step, before the screens.
   virtual void on_calculating([[maybe_unused]] float dt) {}
+
+  // Lets go of all screens. The destructor of a derived class calls it first when they use what it owns.
+  void clear();
 
   // The top one last.
   const std::vector<std::shared_ptr<Screen>>& stack() const { return stack_; }
