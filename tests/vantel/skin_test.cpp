@@ -9,16 +9,14 @@
 namespace zarno::vantel {
 namespace {
 
-using ::testing::HasSubstr;
-using ::testing::IsEmpty;
-
 class SkinTest : public ::testing::Test {
  protected:
-  // How many of the last lines of the log tell that something is missing.
+  // How many lines of the log tell that something is missing.
   static int count_reports(const std::string& file, const std::string& key) {
+    const std::string log = platform::read_file(log_file_name()).value_or("");
     int count = 0;
-    for (const std::string& line : recent_log_lines()) {
-      count += line.find(file) != line.npos && line.find("\"" + key + "\"") != line.npos;
+    for (std::size_t place = 0; (place = log.find("\"" + file + "\"", place)) != log.npos; ++place) {
+      count += log.substr(place, log.find('\n', place) - place).ends_with("\"" + key + "\"");
     }
     return count;
   }

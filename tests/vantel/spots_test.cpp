@@ -48,7 +48,8 @@ TEST(AnimationSpot, PlaysToItsEnd) {
                            {"backwards", Direction::backwards, false, 1, 1, 6, true, 1},
                            {"at the start", Direction::backwards, false, 1, 1, 11, false, 0},
                            {"in a loop backwards", Direction::backwards, true, 1, 1, 11, true, 3},
-                           {"no time at all", Direction::forwards, false, 0, 0, 1, false, 3}}) {
+                           {"no time at all", Direction::forwards, false, 0, 0, 1, false, 0},
+                           {"no time in a loop", Direction::forwards, true, 0, 0, 3, true, 0}}) {
     AnimationSpot spot;
     spot.set_animation(make_strip());
     spot.set_duration(each.duration);

@@ -4,23 +4,23 @@
 #include <memory>
 #include <string>
 
-#include "vantel/controls/control.h"
+#include "vantel/controls/widget_control.h"
 
 namespace Plim {
 class EditWidget;
-}
+}  // namespace Plim
 
 namespace zarno::vantel {
 
-// A line to type in.
-class EditBox : public Control {
+// A line to type in. Its node has the parts "/font", "/background", "/outline", "/selection" and
+// "/selected-text", each with a "color".
+class EditBox : public WidgetControl {
  public:
   EditBox(Control& parent, const std::string& skin_path);
   ~EditBox() override;
 
-  std::u16string text() const;
+  const std::u16string& text() const;
   void set_text(const std::u16string& text);
-  void set_max_chars(int count);
   // The text never gets wider than this many pixels.
   void set_max_width(int pixels);
   // After every change that the player makes.
@@ -33,6 +33,7 @@ class EditBox : public Control {
 
  private:
   class Listener;
+
   std::unique_ptr<Listener> listener_;
   std::shared_ptr<Plim::EditWidget> edit_;
 };

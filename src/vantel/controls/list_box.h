@@ -4,17 +4,20 @@
 #include <memory>
 #include <string>
 
-#include "vantel/controls/control.h"
+#include "vantel/controls/widget_control.h"
 
 namespace Plim {
 class ListWidget;
-}
+class ScrollbarWidget;
+}  // namespace Plim
 
 namespace zarno::vantel {
 
-// Lines to choose from, with a scroll bar when they don't all fit. One click selects a line, a double click
-// or Enter chooses it.
-class ListBox : public Control {
+// Lines to choose from, with a scroll bar when they don't all fit. A click selects a line, a double click
+// chooses it. Its node has the parts "/font", "/background", "/outline", "/hilited-text", "/selection" and
+// "/selected-text", each with a "color", and "/scrollbar" with a "width" and the pictures "/track", "/thumb",
+// "/up" and "/down".
+class ListBox : public WidgetControl {
  public:
   ListBox(Control& parent, const std::string& skin_path);
   ~ListBox() override;
@@ -30,13 +33,16 @@ class ListBox : public Control {
   void set_on_select(std::function<void(int index)> callback) { on_select_ = std::move(callback); }
 
  protected:
-  bool filter_event(const Event& event) const override;
   bool on_event(const Event& event) override;
   void on_resized() override;
 
  private:
-  class Parts;
-  std::unique_ptr<Parts> parts_;
+  class Listener;
+
+  std::unique_ptr<Listener> listener_;
+  std::shared_ptr<Plim::ListWidget> list_;
+  std::shared_ptr<Plim::ScrollbarWidget> scrollbar_;
+  int scrollbar_width_;
   std::function<void(int)> on_select_;
 };
 

@@ -4,12 +4,17 @@
 #include <memory>
 #include <string>
 
-#include "vantel/controls/control.h"
+#include "vantel/controls/widget_control.h"
+
+namespace Plim {
+class Slider;
+}  // namespace Plim
 
 namespace zarno::vantel {
 
-// A value from 0 to 100 percent that the player sets by dragging a thumb along a track.
-class Slidebar : public Control {
+// A value from 0 to 100 percent that the player sets by dragging a thumb along a track: the pictures "/thumb"
+// and "/track". The track's has three equal parts, of which the middle one is repeated.
+class Slidebar : public WidgetControl {
  public:
   Slidebar(Control& parent, const std::string& skin_path);
   ~Slidebar() override;
@@ -24,8 +29,10 @@ class Slidebar : public Control {
   void on_resized() override;
 
  private:
-  class Parts;
-  std::unique_ptr<Parts> parts_;
+  class Listener;
+
+  std::unique_ptr<Listener> listener_;
+  std::shared_ptr<Plim::Slider> slider_;
 };
 
 }  // namespace zarno::vantel

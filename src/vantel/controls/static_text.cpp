@@ -3,16 +3,13 @@
 #include <limits>
 #include <utility>
 
-#include "lib/log.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::vantel {
 
 StaticText::StaticText(Control& parent, const std::string& skin_path)
     : Control(parent, skin_path), auto_size_(!skin().value_exist(skin_path, "dimensions")) {
-  Plim::FontPtr font = skin().node_font(skin_path + "/font");
-  if (!font) log_error("No font for " + skin_path);
-  spot_.set_font(std::move(font));
+  spot_.set_font(skin().text_font(skin_path + "/font"));
   spot_.set_center_lines(skin().bool_value(skin_path, "centering"));
   spot_.set_dimensions(dimensions());
   color_.emplace(skin(), skin_path);

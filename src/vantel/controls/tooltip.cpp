@@ -3,7 +3,6 @@
 #include <array>
 #include <utility>
 
-#include "framework/sys_font.h"
 #include "vantel/skin/skin.h"
 #include "vantel/spots/mirror_image.h"
 
@@ -76,7 +75,7 @@ void Tooltip::draw(Plim::Graphics& graphics) {
 
 TextTooltip::TextTooltip(const std::string& skin_path, std::u16string text)
     : Tooltip(skin_path), text_(*this) {
-  text_.set_font(tooltip_font(skin_path));
+  text_.set_font(skin().text_font(skin_path + "/font"));
   text_.set_color(skin().color(skin_path + "/text"));
   text_.set_text(std::move(text));
   constexpr int third_of_the_window = 341;
@@ -88,11 +87,6 @@ void TextTooltip::relayout() {
   const auto [width, height] = text_.dimensions();
   text_.set_position({padding().left, padding().top});
   set_dimensions({padding().left + width + padding().right, padding().top + height + padding().bottom});
-}
-
-Plim::FontPtr tooltip_font(const std::string& skin_path) {
-  if (Plim::FontPtr font = skin().node_font(skin_path + "/font")) return font;
-  return std::make_shared<Plim::SysFont>("SansSerif", 14);
 }
 
 }  // namespace zarno::vantel

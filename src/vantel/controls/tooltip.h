@@ -58,7 +58,4 @@ class TextTooltip : public Tooltip {
   StaticText text_;
 };
 
-// The font "/font" of a tooltip, or a plain one when the skin has none.
-Plim::FontPtr tooltip_font(const std::string& skin_path);
-
 }  // namespace zarno::vantel

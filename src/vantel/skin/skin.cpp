@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "framework/image_lib.h"
+#include "framework/sys_font.h"
 #include "lib/exception.h"
 #include "lib/log.h"
 #include "lib/xml/xml_document.h"
@@ -223,6 +224,12 @@ Plim::FontPtr Skin::node_font(const std::string& path) const {
   Plim::FontPtr font = find_font(id);
   if (!font) report(files_.values, "font that is loaded for", path + "/@id");
   return font;
+}
+
+Plim::FontPtr Skin::text_font(const std::string& path) const {
+  if (Plim::FontPtr font = node_font(path)) return font;
+  report(files_.values, "font for", path);
+  return std::make_shared<Plim::SysFont>("SansSerif", 14);
 }
 
 Skin::ImagePtr Skin::node_image(const std::string& path) {

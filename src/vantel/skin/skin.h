@@ -75,6 +75,8 @@ class Skin {
   // "id" names; for pictures, at last, the file of its attribute "path". None when there is nothing.
   Plim::FontPtr node_font(const std::string& path) const;
   ImagePtr node_image(const std::string& path);
+  // The node's font, or a plain one, so that there is always something to read.
+  Plim::FontPtr text_font(const std::string& path) const;
 
   // The picture of a file, whose name may lack the extension; none when there is none. A picture that isn't
   // cached belongs to the caller alone. For any thread.
