@@ -131,6 +131,18 @@ TEST_F(ScreensTest, StandInTheMiddleOverAShade) {
   EXPECT_EQ(window.pixel(10, 10), 0x203040u);
 }
 
+TEST_F(ScreensTest, KeepWhatIsTypedFromThoseBeneath) {
+  const auto lower = open_dialog();
+  lower->name.take_focus();
+  window.type(u"a");
+  open_dialog();
+  window.type(u"b");
+  window.screens().pop_screen();
+  window.step();
+  window.type(u"c");
+  EXPECT_EQ(lower->name.text(), u"ac");
+}
+
 class SlidingEffect : public PushScreenEffect {
  public:
   using PushScreenEffect::PushScreenEffect;

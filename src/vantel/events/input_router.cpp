@@ -1,6 +1,7 @@
 #include "vantel/events/input_router.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "platform/keys.h"
@@ -10,29 +11,10 @@
 namespace zarno::vantel {
 namespace {
 
-EventKind press_of(platform::MouseButton button) {
-  switch (button) {
-    case platform::MouseButton::left:
-      return EventKind::select_press;
-    case platform::MouseButton::right:
-      return EventKind::context_press;
-    case platform::MouseButton::middle:
-      return EventKind::middle_press;
-  }
-  return EventKind::select_press;
-}
-
-EventKind release_of(platform::MouseButton button) {
-  switch (button) {
-    case platform::MouseButton::left:
-      return EventKind::select_release;
-    case platform::MouseButton::right:
-      return EventKind::context_release;
-    case platform::MouseButton::middle:
-      return EventKind::middle_release;
-  }
-  return EventKind::select_release;
-}
+// For the buttons in their order.
+constexpr std::array presses{EventKind::select_press, EventKind::context_press, EventKind::middle_press};
+constexpr std::array releases{EventKind::select_release, EventKind::context_release,
+                              EventKind::middle_release};
 
 }  // namespace
 
@@ -51,12 +33,12 @@ void InputRouter::add(const platform::Event& event) {
       newest_ = {position, true};
       held_buttons_.set(button);
       waiting_.push_back(
-          {.kind = press_of(event.button), .position = position, .clicks = event.double_click ? 2 : 1});
+          {.kind = presses[button], .position = position, .clicks = event.double_click ? 2 : 1});
       break;
     case platform::EventKind::mouse_up:
       newest_.position = position;
       held_buttons_.reset(button);
-      waiting_.push_back({.kind = release_of(event.button), .position = position});
+      waiting_.push_back({.kind = releases[button], .position = position});
       break;
     case platform::EventKind::mouse_wheel:
       waiting_.push_back({.kind = EventKind::wheel, .position = position, .notches = event.notches});
@@ -92,11 +74,9 @@ void InputRouter::release_everything() {
       waiting_.push_back(
           {.kind = EventKind::key_release, .position = newest_.position, .key = static_cast<int>(key)});
   }
-  for (const auto button :
-       {platform::MouseButton::left, platform::MouseButton::right, platform::MouseButton::middle}) {
+  for (std::size_t button = 0; button < held_buttons_.size(); ++button) {
     // Nowhere, so that it is no click.
-    if (held_buttons_[static_cast<std::size_t>(button)])
-      waiting_.push_back({.kind = release_of(button), .position = nowhere});
+    if (held_buttons_[button]) waiting_.push_back({.kind = releases[button], .position = nowhere});
   }
   held_keys_.reset();
   held_buttons_.reset();
