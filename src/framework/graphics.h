@@ -6,6 +6,7 @@
 #include "framework/color.h"
 #include "framework/draw_mode.h"
 #include "framework/font.h"
+#include "framework/matrix3x3.h"
 #include "framework/memory_image.h"
 #include "framework/rect.h"
 
@@ -61,6 +62,10 @@ class Graphics {
   // Turned by radians, counter-clockwise, about a centre given from the part's top left corner.
   void PasteImageRotated(const Image& image, float x, float y, double angle, float center_x, float center_y,
                          const std::optional<Rect>& part = {}) const;
+  // The part, centred on the origin, goes through the matrix and is then moved by (x, y). Always in the
+  // normal draw mode.
+  void PasteImageTransformed(const Image& image, float x, float y, const Matrix3x3& matrix,
+                             const Rect& part) const;
   // As a frame that fits any size: cut in thirds both ways, corners once, edges and centre repeated.
   void PasteBoxImage(const Image& image, const Rect& target, const std::optional<Rect>& part = {}) const;
 

@@ -50,8 +50,8 @@ class ButtonWidget : public Widget {
 
   // Held, with the pointer on it.
   bool IsPressedLook() const { return IsDown() && IsOver() && !IsDisabled(); }
-  // The grey face and its edges.
-  void PaintFrame(const Graphics& graphics, bool pressed) const;
+  // What is seen without faces.
+  virtual void PaintFrame(const Graphics& graphics, bool pressed) const;
 
   virtual void PaintFace(const Graphics& graphics, const Face& face) const;
 

@@ -60,6 +60,10 @@ void Cursor::SetPicture(CursorNumber number, std::shared_ptr<const Image> pictur
   Apply();
 }
 
+void Cursor::SetTextArea(const Rect& area) {
+  if (window_) window_->set_text_area({area.x, area.y, area.width, area.height});
+}
+
 void Cursor::Apply() {
   if (!window_) return;
   const auto picture = pictures_.find(number_);

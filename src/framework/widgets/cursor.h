@@ -39,6 +39,9 @@ class Cursor {
   // The hot spot is the pixel of the picture that points.
   void SetPicture(CursorNumber number, std::shared_ptr<const Image> picture, platform::Point hot_spot);
 
+  // Where the player writes, for input methods that show something there.
+  void SetTextArea(const Rect& area);
+
  private:
   struct Picture {
     std::shared_ptr<const Image> image;

@@ -22,6 +22,8 @@ class WidgetContainer {
 
   // None while it isn't in a window.
   WidgetManager* Manager() const { return manager_; }
+  // What holds it, if anything.
+  WidgetContainer* Parent() const { return parent_; }
   // In the coordinates of what holds it.
   const Rect& GetBounds() const { return bounds_; }
   int Width() const { return bounds_.width; }

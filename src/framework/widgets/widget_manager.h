@@ -59,6 +59,8 @@ class WidgetManager : public WidgetContainer {
   void InvalidateArea(const Rect& area);
   // Draws what has changed since the last frame; false when nothing has.
   bool PaintDirty(MemoryImage& screen, bool quick_stretch);
+  // Draws a widget with all that it holds, in the coordinates of what holds it.
+  static void PaintTree(Widget& widget, const Graphics& graphics);
 
   // Lets go of the widgets that were removed. Never called while a widget's handler runs.
   void FlushDeferredDeletes();
@@ -81,7 +83,6 @@ class WidgetManager : public WidgetContainer {
   void EndModalLayer(const Widget& widget);
   void OnWidgetRemoved(Widget& widget);
   void TickChildren(const WidgetContainer& container);
-  static void PaintTree(Widget& widget, const Graphics& graphics);
 
   Cursor& cursor_;
   bool active_ = true;

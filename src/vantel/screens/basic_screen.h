@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "framework/memory_image.h"
+#include "vantel/screens/push_screen_effect.h"
+#include "vantel/screens/screen_control.h"
+#include "vantel/screens/screen_system.h"
+
+namespace zarno::vantel {
+
+// A screen in the window, made of a node in the skin and the controls that it has as members. While it is
+// enabled it is drawn anew in every step.
+//
+//     class QuitScreen : public BasicScreen {
+//      public:
+//       explicit QuitScreen(ScreenSystem& screens) : BasicScreen(screens, "menu/quit") {
+//         ok_.set_callback([this] { on_forward(); });
+//       }
+//
+//      private:
+//       void on_forward() override { screen_system().pop_screen(); }
+//       ImageTextPushButton ok_{control(), "menu/quit/ok"};
+//     };
+class BasicScreen : public screens::Screen {
+ public:
+  // Without a path it covers the window and needs no skin.
+  BasicScreen(ScreenSystem& screens, const std::string& skin_path);
+  ~BasicScreen() override;
+
+  ScreenSystem& screen_system() { return screens_; }
+  ScreenControl& control() { return control_; }
+  const ScreenControl& control() const { return control_; }
+  Dimensions2<int> dimensions() const { return control_.dimensions(); }
+  // With the shade of a modal screen.
+  void set_controls_visible(bool visible);
+
+  // How dark it makes the screens beneath, 0 to 1.
+  float fade_value() const { return fade_value_; }
+  // The same for its shade alone.
+  void set_shade_alpha(float alpha);
+
+  bool push_effect_runs() const { return effect_control_ != nullptr; }
+  // The screen's control with everything in it, also when it is hidden.
+  std::unique_ptr<Plim::MemoryImage> create_screen_image();
+
+ protected:
+  friend class ScreenControl;
+
+  // From now on it comes in this way.
+  void set_push_effect(std::unique_ptr<PushScreenEffect> effect) { push_effect_ = std::move(effect); }
+
+  // What the player does that no control has answered, while it is the top screen. Esc and Enter:
+  virtual void on_back() {}
+  virtual void on_forward() {}
+  virtual void on_screen_click() {}
+  // Where the pointer is on the screen's control, in every step.
+  virtual void on_screen_cursor([[maybe_unused]] Point2<int> cursor) {}
+  // Over the background and under the controls.
+  virtual void on_screen_control_draw([[maybe_unused]] Plim::Graphics& graphics) {}
+  virtual void on_push_effect_finished() {}
+
+  // Whoever overrides one of these calls it, too.
+  void on_enabled() override;
+  void on_disabled() override;
+  void on_activated() override;
+  void on_calculate(float dt) override;
+  void attach_widget() override;
+  void start_push_effect() override;
+  void detach_widget() override;
+
+ private:
+  class Shade;
+  class EffectControl;
+
+  void end_push_effect();
+
+  ScreenSystem& screens_;
+  ScreenControl control_;
+  float fade_value_ = 0.5f;
+  std::unique_ptr<Shade> shade_;
+  std::unique_ptr<PushScreenEffect> push_effect_;
+  std::unique_ptr<EffectControl> effect_control_;  // while the effect runs
+};
+
+}  // namespace zarno::vantel

@@ -1,0 +1,23 @@
+#include "vantel/spots/image_spot.h"
+
+#include <utility>
+
+#include "vantel/spots/paste_about_middle.h"
+
+namespace zarno::vantel {
+
+void ImageSpot::set_image(std::shared_ptr<const Plim::Image> image) {
+  image_ = std::move(image);
+  set_dimensions(image_size());
+}
+
+Dimensions2<int> ImageSpot::image_size() const {
+  if (!image_) return {};
+  return {image_->PixelWidth(), image_->PixelHeight()};
+}
+
+void ImageSpot::paint(const Plim::Graphics& graphics) const {
+  if (image_) paste_about_middle(graphics, *image_, image_->Bounds(), position_, {.scale = scale_});
+}
+
+}  // namespace zarno::vantel

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "framework/sys_font.h"
+#include "vantel/spots/animation_spot.h"
+#include "vantel/spots/string_spot.h"
+#include "vantel/spots/text_spot.h"
+
+namespace zarno::vantel {
+namespace {
+
+using Direction = AnimationSpot::Direction;
+
+// Four frames of 10 x 10, each in a colour of its own.
+std::shared_ptr<Plim::MemoryImage> make_strip() {
+  auto strip = std::make_shared<Plim::MemoryImage>(10, 40);
+  for (int frame = 0; frame < 4; ++frame) strip->FillArea({0, 10 * frame, 10, 10}, {50 + 50 * frame, 0, 0});
+  strip->SetGrid(4, 1);
+  return strip;
+}
+
+TEST(AnimationSpot, ShowsTheFrameOfItsTime) {
+  AnimationSpot spot;
+  spot.set_animation(make_strip());
+  EXPECT_EQ(spot.dimensions(), (Dimensions2<int>{10, 10}));
+  spot.set_duration(1);
+  for (const auto& [time, frame] :
+       {std::pair{0.f, 0}, {0.249f, 0}, {0.25f, 1}, {0.9f, 3}, {1.f, 3}, {7.f, 3}}) {
+    spot.set_time(time);
+    EXPECT_EQ(spot.current_frame(), frame) << time;
+  }
+  EXPECT_FALSE(spot.playing());
+}
+
+TEST(AnimationSpot, PlaysToItsEnd) {
+  struct Case {
+    const char* name;
+    Direction direction;
+    bool looped;
+    float duration;
+    float start;
+    int steps;
+    bool playing;
+    int frame;
+  };
+  for (const Case& each : {Case{"on its way", Direction::forwards, false, 1, 0, 6, true, 2},
+                           {"at the end", Direction::forwards, false, 1, 0, 11, false, 3},
+                           {"in a loop", Direction::forwards, true, 1, 0, 12, true, 0},
+                           {"backwards", Direction::backwards, false, 1, 1, 6, true, 1},
+                           {"at the start", Direction::backwards, false, 1, 1, 11, false, 0},
+                           {"in a loop backwards", Direction::backwards, true, 1, 1, 11, true, 3},
+                           {"no time at all", Direction::forwards, false, 0, 0, 1, false, 0},
+                           {"no time in a loop", Direction::forwards, true, 0, 0, 3, true, 0}}) {
+    AnimationSpot spot;
+    spot.set_animation(make_strip());
+    spot.set_duration(each.duration);
+    spot.set_direction(each.direction);
+    spot.set_looped(each.looped);
+    spot.play_from_start();
+    spot.set_time(each.start);
+    for (int i = 0; i < each.steps; ++i) spot.update(0.1f);
+    EXPECT_EQ(spot.playing(), each.playing) << each.name;
+    EXPECT_EQ(spot.current_frame(), each.frame) << each.name;
+  }
+}
+
+TEST(AnimationSpot, IsScaledAndTurnedAboutItsMiddle) {
+  Plim::MemoryImage canvas(60, 60);
+  AnimationSpot spot;
+  spot.set_animation(make_strip());
+  spot.set_position({20, 20});
+  const auto covered = [&](int x, int y) {
+    canvas.EraseAll();
+    spot.draw(Plim::Graphics(canvas));
+    return std::as_const(canvas).PixelBits()[y * 60 + x] != 0;
+  };
+  EXPECT_TRUE(covered(21, 21));
+  EXPECT_FALSE(covered(18, 18));
+  spot.set_scale(2);
+  EXPECT_TRUE(covered(17, 17) && covered(32, 32));
+  EXPECT_FALSE(covered(12, 12) || covered(37, 37));
+  spot.set_additive(true);
+  EXPECT_TRUE(covered(17, 17) && covered(32, 32));
+  EXPECT_FALSE(covered(12, 12) || covered(37, 37));
+  spot.set_additive(false);
+  spot.set_scale(1);
+  spot.set_angle(0.7854f);
+  EXPECT_TRUE(covered(25, 19));
+  EXPECT_FALSE(covered(20, 20));
+}
+
+class TextTest : public ::testing::Test {
+ protected:
+  Plim::FontPtr font = std::make_shared<Plim::SysFont>("DejaVu Sans", 12);
+};
+
+TEST_F(TextTest, BreaksIntoLines) {
+  TextSpot spot;
+  spot.set_font(font);
+  spot.set_dimensions({font->TextWidth(u"a few words "), 500});
+  spot.set_text(u"a few words in lines\nand more");
+  std::vector<std::u16string> lines;
+  for (const TextSpot::Line& line : spot.lines()) lines.push_back(line.text);
+  EXPECT_THAT(lines, ::testing::ElementsAre(u"a few words", u"in lines", u"and more"));
+  EXPECT_EQ(spot.text_dimensions().width, font->TextWidth(u"a few words"));
+  spot.fit(0);
+  EXPECT_EQ(spot.lines().size(), 2u);
+  EXPECT_EQ(spot.dimensions(), spot.text_dimensions());
+}
+
+TEST_F(TextTest, StandsCenteredOnItsPosition) {
+  Plim::MemoryImage canvas(200, 60);
+  StringSpot spot;
+  spot.set_font(font);
+  spot.set_color({255, 255, 255});
+  spot.set_text(u"HHHH");
+  spot.set_centered(true);
+  spot.set_position({100, 20});
+  for (const float angle : {0.f, 3.14159f}) {
+    spot.set_angle(angle);
+    canvas.EraseAll();
+    spot.draw(Plim::Graphics(canvas));
+    int left = 200, right = 0;
+    for (int i = 0; i < 200 * 60; ++i) {
+      if (std::as_const(canvas).PixelBits()[i] >> 24 < 128) continue;
+      left = std::min(left, i % 200);
+      right = std::max(right, i % 200);
+    }
+    EXPECT_NEAR((left + right) / 2, 100, 2) << angle;
+    EXPECT_NEAR(right - left, spot.dimensions().width, 6) << angle;
+  }
+}
+
+}  // namespace
+}  // namespace zarno::vantel
