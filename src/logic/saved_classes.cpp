@@ -17,11 +17,8 @@
 #include "logic/objs/mission.h"
 #include "logic/objs/plane.h"
 #include "logic/objs/static_obj.h"
-<<<<<<< Updated upstream
 #include "logic/objs_data/mask_data.h"
-=======
 #include "logic/tasks/tasks_list_differences.h"
->>>>>>> Stashed changes
 #include "logic/tasks/tasks_list_groups.h"
 #include "logic/tasks/tasks_list_images.h"
 #include "logic/tasks/tasks_list_pairs.h"
