@@ -10,14 +10,13 @@
 namespace Plim {
 namespace {
 
-// The length of the UTF-8 character at the start of a text that isn't empty; 0 when there is none.
+// The length of the character beyond ASCII at the start of a text; 0 when there is none.
 std::size_t character_length(std::string_view text) {
   const auto byte = [text](std::size_t index) {
     return index < text.size() ? static_cast<unsigned char>(text[index]) : 0u;
   };
   const auto follows = [&byte](std::size_t index) { return (byte(index) & 0xC0) == 0x80; };
   const unsigned first = byte(0);
-  if (first < 0x80) return 1;
   if (first < 0xC2 || !follows(1)) return 0;
   if (first < 0xE0) return 2;
   if (!follows(2)) return 0;
@@ -31,20 +30,32 @@ std::size_t character_length(std::string_view text) {
   return top < 0x10 || top >= 0x110 ? 0 : 4;
 }
 
+using Block = std::array<std::uint64_t, 4>;
+
+bool is_ascii(const char* bytes) {
+  Block block;
+  std::memcpy(&block, bytes, sizeof block);
+  return ((block[0] | block[1] | block[2] | block[3]) & 0x8080808080808080) == 0;
+}
+
+bool is_ascii(char c) {
+  return static_cast<signed char>(c) >= 0;
+}
+
+// How much of a text is UTF-8.
 std::size_t valid_length(std::string_view text) {
   std::size_t at = 0;
   while (at < text.size()) {
-    std::array<std::uint64_t, 4> block;
-    if (text.size() - at >= sizeof block) {
-      std::memcpy(&block, text.data() + at, sizeof block);
-      if (((block[0] | block[1] | block[2] | block[3]) & 0x8080808080808080) == 0) {
-        at += sizeof block;
-        continue;
-      }
+    if (text.size() - at >= sizeof(Block) && is_ascii(text.data() + at)) {
+      at += sizeof(Block);
+      continue;
     }
-    const std::size_t length = character_length(text.substr(at));
-    if (length == 0) break;
-    at += length;
+    while (at < text.size() && is_ascii(text[at])) ++at;
+    while (at < text.size() && !is_ascii(text[at])) {
+      const std::size_t length = character_length(text.substr(at));
+      if (length == 0) return at;
+      at += length;
+    }
   }
   return at;
 }
