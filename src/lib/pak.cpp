@@ -18,6 +18,7 @@ struct PakInterface::Archives {
   struct Entry {
     zip_t* archive;
     zip_uint64_t index;
+    std::int64_t modified;  // the archive
   };
 
   std::mutex mutex;
@@ -62,6 +63,8 @@ bool PakInterface::MountArchive(std::string_view name) {
   if (!archive) return false;
   const std::scoped_lock lock(archives_->mutex);
   archives_->open.emplace_back(archive, &zip_discard);
+  const auto status = platform::file_status(name);
+  const std::int64_t modified = status ? status->modified : 0;
   const zip_int64_t count = zip_get_num_entries(archive, 0);
   for (zip_int64_t i = 0; i < count; ++i) {
     const auto index = static_cast<zip_uint64_t>(i);
@@ -69,9 +72,9 @@ bool PakInterface::MountArchive(std::string_view name) {
     if (!entry) continue;
     const std::string clean = platform::clean_name(entry);
     if (clean.ends_with('/')) continue;
-    archives_->entries.insert_or_assign(clean, Archives::Entry{archive, index});
+    archives_->entries.insert_or_assign(clean, Archives::Entry{archive, index, modified});
     archives_->entries_without_case.insert_or_assign(platform::fold_case(clean),
-                                                     Archives::Entry{archive, index});
+                                                     Archives::Entry{archive, index, modified});
   }
   return true;
 }
@@ -86,6 +89,12 @@ std::optional<std::string> PakInterface::Read(std::string_view name) {
   return content;
 }
 
+std::optional<std::int64_t> PakInterface::Modified(std::string_view name) {
+  const std::scoped_lock lock(archives_->mutex);
+  const Archives::Entry* const entry = archives_->find(platform::clean_name(name));
+  return entry ? std::optional(entry->modified) : std::nullopt;
+}
+
 PakInterface& LookupPakInterface() {
   static PakInterface archives;
   return archives;
@@ -94,6 +103,12 @@ PakInterface& LookupPakInterface() {
 std::optional<std::string> ReadPakFile(std::string_view name) {
   std::optional<std::string> content = LookupPakInterface().Read(name);
   return content ? std::move(content) : platform::read_file(name);
+}
+
+std::optional<std::int64_t> PakFileModified(std::string_view name) {
+  if (const auto modified = LookupPakInterface().Modified(name)) return modified;
+  const auto status = platform::file_status(name);
+  return status ? std::optional(status->modified) : std::nullopt;
 }
 
 PakFileHandle PakFileOpen(std::string_view name) {

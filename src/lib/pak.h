@@ -25,6 +25,9 @@ class PakInterface {
   // Nothing when no archive holds the name or when its content is damaged, which is logged.
   std::optional<std::string> Read(std::string_view name);
 
+  // When the archive that holds the name was last changed, in seconds since 1970.
+  std::optional<std::int64_t> Modified(std::string_view name);
+
  private:
   struct Archives;
   std::unique_ptr<Archives> archives_;
@@ -35,6 +38,9 @@ PakInterface& LookupPakInterface();
 
 // The whole content of a file; nothing when it can't be read.
 std::optional<std::string> ReadPakFile(std::string_view name);
+
+// When the file, or the archive it lies in, was last changed; nothing when there is no such file.
+std::optional<std::int64_t> PakFileModified(std::string_view name);
 
 // A file open for reading. It is read into memory when it is opened, so nothing can fail later.
 struct PakFile {

@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 
-#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <cstdio>
@@ -58,16 +57,15 @@ MessageAnswer print(const Message& message) {
 }
 
 MessageAnswer show(const Message& message) {
-  // The system lays the buttons out from right to left.
   std::vector<SDL_MessageBoxButtonData> buttons;
   for (const Button& button : message.buttons)
     buttons.push_back({0, static_cast<int>(button.answer), button.text});
   buttons.front().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
   buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
-  std::reverse(buttons.begin(), buttons.end());
 
   SDL_MessageBoxData data{};
-  data.flags = message.error ? SDL_MESSAGEBOX_ERROR : SDL_MESSAGEBOX_INFORMATION;
+  data.flags = SDL_MESSAGEBOX_BUTTONS_LEFT_TO_RIGHT |
+               (message.error ? SDL_MESSAGEBOX_ERROR : SDL_MESSAGEBOX_INFORMATION);
   data.window = SDL_GetKeyboardFocus();
   data.title = message.title.c_str();
   data.message = message.text.c_str();

@@ -11,6 +11,7 @@
 #include "platform/keys.h"
 #include "platform/message_box.h"
 #include "platform/sdl_window.h"
+#include "platform/text.h"
 #include "platform/window_geometry.h"
 
 namespace platform {
@@ -325,8 +326,9 @@ class SdlWindow final : public Window {
         break;
       case SDL_TEXTINPUT:
         // Letters typed with Ctrl or Alt are commands, not text.
-        if (SDL_GetModState() & (KMOD_CTRL | KMOD_LALT)) break;
-        take_text(event.text.text);
+        if (key_is_down(key::control) || held_keys_[SDL_SCANCODE_LALT] != 0) break;
+        for (const char16_t unit : to_wide(event.text.text))
+          events_.push_back({.kind = EventKind::character, .unit = unit});
         break;
       case SDL_MOUSEMOTION:
         motion_ = mouse_event(EventKind::mouse_move, event.motion.x, event.motion.y);
@@ -352,12 +354,6 @@ class SdlWindow final : public Window {
       default:
         break;
     }
-  }
-
-  void take_text(const char* text) {
-    const std::unique_ptr<Uint16, decltype(&SDL_free)> units(SDL_iconv_utf8_ucs2(text), SDL_free);
-    for (const Uint16* unit = units.get(); unit && *unit; ++unit)
-      events_.push_back({.kind = EventKind::character, .unit = *unit});
   }
 
   void take_key(const SDL_KeyboardEvent& event) {

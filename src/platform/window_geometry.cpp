@@ -31,8 +31,8 @@ Point to_design(Point point, const Box& picture, Point design) {
 }
 
 Point to_window(Point point, const Box& picture, Point design) {
-  return {picture.x + scale_down(2 * std::int64_t{point.x} + 1, picture.width, 2 * design.x),
-          picture.y + scale_down(2 * std::int64_t{point.y} + 1, picture.height, 2 * design.y)};
+  return {picture.x - scale_down(-point.x, picture.width, design.x),
+          picture.y - scale_down(-point.y, picture.height, design.y)};
 }
 
 Point fitting_size(const Box& work_area, Point design) {

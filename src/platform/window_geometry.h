@@ -13,7 +13,7 @@ Box letterbox(Point window, Point design);
 
 // The design point under a point of the window, also beyond the picture's edges.
 Point to_design(Point point, const Box& picture, Point design);
-// The middle of a design point in the window.
+// The first point of the window that lies on the design point.
 Point to_window(Point point, const Box& picture, Point design);
 
 // The design size, or the largest of its aspect that leaves room for a frame on the desktop.

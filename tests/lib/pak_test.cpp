@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <zip.h>
 
+#include <filesystem>
+
 #include "platform/files.h"
 #include "temporary_folder.h"
 
@@ -30,7 +32,12 @@ TEST(Pak, FilesAreFoundInTheArchivesAndThenOnTheDisk) {
   EXPECT_FALSE(archives.MountArchive(folder / "missing.pak"));
   EXPECT_FALSE(archives.MountArchive(disk_file));
   EXPECT_EQ(ReadPakFile(disk_file), "disk");
+  std::filesystem::last_write_time(folder / "main.pak", std::filesystem::file_time_type());
+  const auto archive_time = platform::file_status(folder / "main.pak")->modified;
+  EXPECT_NE(PakFileModified(disk_file), archive_time);
   ASSERT_TRUE(archives.MountArchive(folder / "MAIN.pak"));
+  EXPECT_EQ(PakFileModified(disk_file), archive_time);
+  EXPECT_EQ(PakFileModified("data/none"), std::nullopt);
   EXPECT_EQ(ReadPakFile(disk_file), "pak");
   EXPECT_EQ(ReadPakFile("DATA\\Gui//X.png"), "picture");
   EXPECT_EQ(ReadPakFile("data/big"), big);

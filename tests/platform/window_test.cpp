@@ -70,7 +70,7 @@ class WindowTest : public ::testing::Test {
                 std::to_string(point.y) + " " + then);
   }
 
-  VirtualScreen screen_{1700, 1100};
+  VirtualScreen screen_{2100, 1300};
   std::unique_ptr<Window> window_;
 };
 
@@ -179,7 +179,7 @@ TEST_F(WindowTest, AHeldKeyIsDownUntilItsReleaseOrTheLossOfFocus) {
 TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {
   screen_.act("key alt+F4");
   hear(EventKind::close_request);
-  EXPECT_FALSE(window_->poll());
+  while (const auto event = window_->poll()) EXPECT_NE(event->kind, EventKind::close_request);
   kill(getpid(), SIGTERM);
   hear(EventKind::close_request);
 }
@@ -187,9 +187,9 @@ TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {
 TEST_F(WindowTest, FullScreenFillsTheScreenAndTheOldWindowComesBack) {
   const Point before = window_->position();
   window_->set_full_screen(true);
-  wait_until([this] { return window_->size() == Point{1700, 1100}; });
+  wait_until([this] { return window_->size() == Point{2100, 1300}; });
   EXPECT_TRUE(window_->full_screen());
-  point_at({850, 550}, "click 1");
+  point_at({1050, 650}, "click 1");
   const Event press = hear(EventKind::mouse_down);
   EXPECT_EQ((Point{press.x, press.y}), (Point{512, 384}));
   window_->set_full_screen(false);

@@ -1,0 +1,39 @@
+#include "framework/app/dialog_list.h"
+
+#include <utility>
+
+namespace Plim {
+
+std::shared_ptr<Dialog> DialogList::OpenDialog(int id, bool modal, DialogTexts texts, DialogButtons buttons) {
+  auto dialog = std::make_shared<Dialog>(id, modal, std::move(texts), buttons, listener_);
+  AddDialog(dialog);
+  return dialog;
+}
+
+void DialogList::AddDialog(std::shared_ptr<Dialog> dialog) {
+  std::shared_ptr<Dialog>& place = dialogs_[dialog->Id()];
+  if (place == dialog) return;
+  if (place) widgets_.RemoveChild(*place);
+  place = dialog;
+  if (dialog->Width() == 0) {
+    const int width = widgets_.Width() / 2;
+    dialog->SetBounds(
+        {(widgets_.Width() - width) / 2, widgets_.Height() / 5, width, dialog->MeasureHeightFor(width)});
+  }
+  widgets_.AddChild(dialog);
+  if (dialog->BlocksOthers()) widgets_.PushModalLayer(*dialog);
+}
+
+std::shared_ptr<Dialog> DialogList::FindDialog(int id) const {
+  const auto found = dialogs_.find(id);
+  return found == dialogs_.end() ? nullptr : found->second;
+}
+
+bool DialogList::CloseDialog(int id) {
+  const auto closed = dialogs_.extract(id);
+  if (closed.empty()) return false;
+  widgets_.RemoveChild(*closed.mapped());
+  return true;
+}
+
+}  // namespace Plim

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "framework/widgets/dialog.h"
+#include "framework/widgets/widget_manager.h"
+
+namespace Plim {
+
+// The open dialogs, known by their ids.
+class DialogList {
+ public:
+  DialogList(WidgetManager& widgets, DialogListener& listener) : widgets_(widgets), listener_(listener) {}
+
+  // In place of the one that is open under the id.
+  std::shared_ptr<Dialog> OpenDialog(int id, bool modal, DialogTexts texts, DialogButtons buttons);
+  // A dialog without a size gets one that fits its words, and a place in the upper middle of the window.
+  void AddDialog(std::shared_ptr<Dialog> dialog);
+  std::shared_ptr<Dialog> FindDialog(int id) const;
+  // False when none is open under the id.
+  bool CloseDialog(int id);
+  int CountDialogs() const { return static_cast<int>(dialogs_.size()); }
+
+ private:
+  WidgetManager& widgets_;
+  DialogListener& listener_;
+  std::map<int, std::shared_ptr<Dialog>> dialogs_;
+};
+
+}  // namespace Plim

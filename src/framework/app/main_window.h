@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "framework/d3d_tester.h"
+#include "framework/dd_interface.h"
+#include "platform/window.h"
+
+namespace Plim {
+
+// The program's window and how the frame gets there: as a window or full screen, drawn by the accelerated
+// device or in memory.
+class MainWindow {
+ public:
+  struct Mode {
+    bool windowed = true;
+    bool accelerated = false;
+  };
+
+  // Hidden at first. Throws when there is no display at all.
+  MainWindow(const platform::WindowOptions& options, bool vertical_sync);
+
+  platform::Window& Native() { return *window_; }
+
+  // Without an accelerated device the frame is drawn in memory. Throws when that fails, too.
+  void ChangeScreenMode(Mode mode);
+  bool IsWindowed() const { return !window_->full_screen(); }
+  bool UsesDirect3D() const { return display_.IsAccelerated(); }
+
+  // Takes a moment; the display is closed meanwhile.
+  const D3DTester& RunD3DTest();
+  // None when there was no test.
+  const std::optional<D3DTester>& TestResult() const { return test_; }
+  // The accelerated device failed to draw something.
+  bool HadTrouble() { return display_.ScreenImage()->had_trouble; }
+
+  DDImage& ScreenImage() { return *display_.ScreenImage(); }
+  // False when the display was lost.
+  bool Present();
+  bool IsLost() const { return lost_; }
+  // Tries now and then to get a lost display back; after that everything has to be drawn anew.
+  bool Recover(std::uint32_t now);
+
+ private:
+  void OpenDisplay(bool accelerated);
+
+  std::unique_ptr<platform::Window> window_;
+  platform::DisplayOptions display_options_;
+  DDInterface display_;
+  std::optional<D3DTester> test_;
+  bool lost_ = false;
+  std::uint32_t last_recovery_ = 0;
+};
+
+}  // namespace Plim

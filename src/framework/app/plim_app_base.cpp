@@ -1,0 +1,149 @@
+#include "framework/app/plim_app_base.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <utility>
+
+#include "lib/exception.h"
+#include "lib/log.h"
+#include "lib/pak.h"
+#include "lib/random.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+
+namespace Plim {
+
+namespace {
+
+std::string SettingsFile(const std::string& registry_key) {
+  return registry_key.empty() ? "" : platform::user_config_folder() + "/" + registry_key + "/settings";
+}
+
+std::string SoundFolder(const AppOptions& options) {
+  return platform::user_data_folder() + "/" + options.company_name + "/" + options.product_name + "/";
+}
+
+int LoadSound(SoundManager& sounds, const SoundResource& sound) {
+  const int id = sounds.LoadSoundByName(sound.path);
+  if (id < 0) return id;
+  sounds.SetIdGain(id, sound.volume);
+  // The far side keeps the rest of its loudness, in hundredths of a decibel.
+  const double far_side = std::max(1 - std::abs(sound.pan), 1e-5);
+  sounds.SetIdBalance(id, static_cast<int>(std::copysign(-2000 * std::log10(far_side), sound.pan)));
+  return id;
+}
+
+}  // namespace
+
+PlimAppBase::PlimAppBase(AppOptions options)
+    : options_(std::move(options)),
+      settings_(SettingsFile(options_.registry_key)),
+      start_folder_(platform::program_folder()),
+      mixer_(options_.sound ? platform::Mixer::open() : nullptr),
+      sounds_(mixer_.get(), SoundFolder(options_)),
+      music_(mixer_.get()),
+      levels_(sounds_, music_),
+      resources_([this](const SoundResource& sound) { return LoadSound(sounds_, sound); }),
+      widgets_(cursor_),
+      dialogs_(widgets_, *this),
+      timing_(platform::ticks()) {
+  widgets_.SetSize(options_.width, options_.height);
+  gPlimAppBase = this;
+}
+
+PlimAppBase::~PlimAppBase() {
+  PlimAppBase::CloseApp();
+  gPlimAppBase = nullptr;
+}
+
+void PlimAppBase::ReadCommandLine(std::span<const char* const> parameters) {
+  for (const std::string_view parameter : parameters) {
+    const std::size_t end = std::min(parameter.find('='), parameter.size());
+    const std::string_view name = parameter.substr(0, end);
+    if (!ApplyCommandLineParam(name, parameter.substr(std::min(end + 1, parameter.size()))))
+      zarno::throw_runtime_error(GetString("INVALID_COMMANDLINE_PARAM", "Invalid command line parameter: ") +
+                                 std::string(name));
+  }
+}
+
+bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view value) {
+  if (name == "-screensaver") {
+    screen_saver_.emplace();
+    cursor_.SetCursorNumber(CursorNumber::none);
+  } else if (name == "-changedir") {
+    start_folder_ = value;
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void PlimAppBase::SetUpApp() {
+  if (!screen_saver_) {
+    instance_ = std::make_unique<platform::SingleInstance>(options_.product_name);
+    if (!instance_->is_first()) {
+      instance_->hand_over();
+      // Without its destructor: the player's files belong to the other copy.
+      std::exit(EXIT_SUCCESS);
+    }
+  }
+  LoadSettings();
+  if (!platform::set_current_folder(start_folder_))
+    zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
+  LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
+  zarno::game_random().seed(platform::ticks());
+  OpenWindow();
+}
+
+void PlimAppBase::CloseApp() {
+  if (std::this_thread::get_id() != main_thread_) {
+    close_requested_ = true;
+    return;
+  }
+  if (closed_.exchange(true) || !window_) return;
+  music_.HaltAllTracks();
+  window_->Native().show(false);
+  SaveSettings();
+  AskAboutAcceleration();
+}
+
+std::string PlimAppBase::GetString(const std::string& key, const std::string& default_text) const {
+  const auto found = strings_.find(key);
+  return found == strings_.end() ? default_text : found->second;
+}
+
+void PlimAppBase::PlayEffectPanned(int id, int pan) {
+  const auto playback = sounds_.CreatePlayback(id);
+  if (!playback) return;
+  playback->SetBalance(pan);
+  playback->Start(false, true);
+}
+
+bool PlimAppBase::LaunchUrl(const std::string& address, bool close_afterwards) {
+  return link_.Launch(address, close_afterwards, platform::ticks());
+}
+
+platform::MessageAnswer PlimAppBase::ShowMessageBox(const std::string& text, const std::string& caption,
+                                                    platform::MessageButtons buttons) {
+  if (screen_saver_) {
+    zarno::log_error(text);
+    return platform::MessageAnswer::ok;
+  }
+  const auto answer = platform::show_message(caption, text, buttons);
+  // What was released meanwhile went to the box.
+  timing_.Restart(platform::ticks());
+  widgets_.ClearKeyStates();
+  widgets_.DropMouseCapture();
+  return answer;
+}
+
+void PlimAppBase::OnDialogButtonDown(int dialog_id, int button_id) {
+  OnButtonDown((button_id == Dialog::yes_button ? 2000 : 3000) + dialog_id, 1);
+}
+
+void PlimAppBase::OnDialogButtonClick(int dialog_id, int button_id) {
+  OnButtonClick((button_id == Dialog::yes_button ? 2000 : 3000) + dialog_id);
+}
+
+}  // namespace Plim

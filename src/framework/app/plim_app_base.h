@@ -1,0 +1,184 @@
+#pragma once
+
+#include <atomic>
+#include <future>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "framework/app/dialog_list.h"
+#include "framework/app/frame_timing.h"
+#include "framework/app/main_window.h"
+#include "framework/app/screen_saver.h"
+#include "framework/app/sound_levels.h"
+#include "framework/app/web_link.h"
+#include "framework/resource_manager.h"
+#include "framework/shared_images.h"
+#include "framework/widgets/button_listener.h"
+#include "framework/widgets/dialog_listener.h"
+#include "framework/widgets/widget_manager.h"
+#include "platform/system.h"
+
+namespace Plim {
+
+struct AppOptions {
+  std::string company_name = {};
+  std::string product_name = "Product";
+  std::string product_version = {};
+  std::string window_title = "PlimApp";
+  std::string registry_key = {};  // where the settings are kept; empty: nowhere
+  int width = 640;
+  int height = 480;
+  bool sound = true;
+  // Has the accelerated device tested at every start; it is used from the first one on if it does well.
+  bool choose_acceleration = false;
+};
+
+// The program as a whole: its window with the widgets in it, its sound, its settings and the main loop, which
+// updates the widgets a hundred times a second and draws what has changed. There is one; a game derives its
+// own from it. What isn't said to be for any thread is for the main thread.
+class PlimAppBase : public ButtonListener, public DialogListener {
+ public:
+  explicit PlimAppBase(AppOptions options);
+  PlimAppBase(const PlimAppBase&) = delete;
+  PlimAppBase& operator=(const PlimAppBase&) = delete;
+  ~PlimAppBase() override;
+
+  // "-name" or "-name=value" each, without the program's own name. Throws at one that means nothing. Called
+  // before the set-up.
+  void ReadCommandLine(std::span<const char* const> parameters);
+  // Makes everything ready and opens the window, still hidden. When another copy of the program runs, that
+  // one comes forward and this process ends.
+  virtual void SetUpApp();
+  // Returns when the program has closed.
+  void RunApp();
+  // Stops the sound, hides the window and saves the settings; the main loop then ends. For any thread.
+  virtual void CloseApp();
+  bool IsClosed() const { return closed_; }
+
+  const AppOptions& Options() const { return options_; }
+  // From the set-up on.
+  MainWindow& Window() { return *window_; }
+  WidgetManager& Widgets() { return widgets_; }
+  Cursor& GetCursor() { return cursor_; }
+  DialogList& Dialogs() { return dialogs_; }
+  SoundManager& Sounds() { return sounds_; }
+  MusicInterface& Music() { return music_; }
+  SoundLevels& Levels() { return levels_; }
+  ResourceManager& Resources() { return resources_; }
+  SharedImages& Images() { return images_; }  // for any thread
+  platform::SettingsStore& Settings() { return settings_; }
+  bool PreviousRunEndedCleanly() const { return previous_run_ended_cleanly_; }
+
+  void ChangeScreenMode(bool windowed, bool accelerated);
+  bool UsesDirect3D() const { return window_ && window_->UsesDirect3D(); }
+  // False when there was no test.
+  bool PassedDirect3DTest() const;
+
+  void PlayEffect(int id) { PlayEffectPanned(id, 0); }
+  void PlayEffectPanned(int id, int pan);
+
+  // Runs the main loop until the dialog has an answer, which is Dialog::unanswered when it went without one.
+  int RunUntilAnswered(Dialog& dialog, bool close_afterwards);
+  // The program stands still meanwhile.
+  platform::MessageAnswer ShowMessageBox(const std::string& text, const std::string& caption,
+                                         platform::MessageButtons buttons = platform::MessageButtons::ok);
+
+  // The text under the key, or the default.
+  std::string GetString(const std::string& key, const std::string& default_text) const;
+  void SetString(const std::string& key, std::string text) { strings_[key] = std::move(text); }
+
+  // False when the address can't be opened.
+  bool LaunchUrl(const std::string& address, bool close_afterwards);
+
+  // What of the loading work is done, 0 to 1.
+  double GetLoadingFraction() const;
+
+ protected:
+  // One round of the main loop: goes on until an update has run.
+  virtual void StepUntilUpdate();
+  // Sees what the player does before anybody else; true when it goes no further.
+  virtual bool FilterEvent([[maybe_unused]] const platform::Event& event) { return false; }
+  // Shows the frame.
+  virtual void PresentFrame();
+  // False for a parameter that means nothing.
+  virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);
+  virtual void OnAppActivated() {}
+  virtual void OnAppDeactivated() {}
+
+  // Runs on a thread of its own from the start of the main loop on, and tells how far it is.
+  virtual void RunLoadingWork() {}
+  virtual void OnLoadingDone() {}
+  std::atomic<int> loading_items_total_ = 0;
+  std::atomic<int> loading_items_done_ = 0;
+
+ private:
+  struct Nesting;
+
+  void OnDialogButtonDown(int dialog_id, int button_id) override;
+  void OnDialogButtonClick(int dialog_id, int button_id) override;
+
+  void LoadSettings();
+  void SaveSettings();
+  void OpenWindow();
+  void AskAboutAcceleration();
+
+  // True when an update ran.
+  bool UpdateStep();
+  bool ProcessFrame();
+  void AdvanceUpdate();
+  void DrawIfDirty();
+
+  void HandleEvent(const platform::Event& event);
+  void HandleKeyDown(const platform::Event& event);
+  void SetMinimised(bool minimised);
+  void SetActive(bool active);
+
+  AppOptions options_;
+  platform::SettingsStore settings_;
+  std::unique_ptr<platform::SingleInstance> instance_;
+  std::optional<ScreenSaver> screen_saver_;
+  std::string start_folder_;
+  std::map<std::string, std::string> strings_;
+  WebLink link_;
+
+  std::unique_ptr<platform::Mixer> mixer_;
+  SoundManager sounds_;
+  MusicInterface music_;
+  SoundLevels levels_;
+
+  Cursor cursor_;
+  std::unique_ptr<MainWindow> window_;
+  ResourceManager resources_;
+  SharedImages images_;
+  WidgetManager widgets_;
+  DialogList dialogs_;
+
+  FrameTiming timing_;
+  int step_depth_ = 0;
+  std::uint32_t last_present_ = 0;
+  std::future<void> loading_;
+
+  const std::thread::id main_thread_ = std::this_thread::get_id();
+  std::atomic<bool> close_requested_ = false;
+  std::atomic<bool> closed_ = false;
+
+  // The player's choices.
+  bool windowed_ = true;
+  bool vertical_sync_ = true;
+  std::optional<platform::Point> position_;
+  bool acceleration_changed_ = false;
+  bool previous_run_ended_cleanly_ = true;
+
+  bool active_ = true;  // the window has the focus
+  bool minimised_ = false;
+};
+
+// The one application; none before it is made.
+inline PlimAppBase* gPlimAppBase = nullptr;
+
+}  // namespace Plim

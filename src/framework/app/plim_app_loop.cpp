@@ -1,0 +1,114 @@
+// The main loop. What the player does comes first, one event a step; then time decides.
+
+#include "framework/app/plim_app_base.h"
+#include "platform/clock.h"
+
+namespace Plim {
+
+namespace {
+
+constexpr std::uint32_t longest_time_between_frames = 1000;
+
+}  // namespace
+
+// While a step runs, also one that waits for an inner one, removed widgets stay.
+struct PlimAppBase::Nesting {
+  explicit Nesting(PlimAppBase& app) : depth(app.step_depth_) {
+    if (depth++ == 0) app.widgets_.FlushDeferredDeletes();
+  }
+  ~Nesting() { --depth; }
+
+  int& depth;
+};
+
+void PlimAppBase::RunApp() {
+  if (closed_) return;
+  loading_ = std::async(std::launch::async, [this] { RunLoadingWork(); });
+  // The work must not outlive the derived application, however the loop ends.
+  const struct Wait {
+    ~Wait() {
+      if (work.valid()) work.wait();
+    }
+    std::future<void>& work;
+  } wait{loading_};
+
+  window_->Native().show(true);
+  window_->Native().raise();
+  widgets_.InvalidateAll();
+  timing_.Restart(platform::ticks());
+  while (!closed_) StepUntilUpdate();
+}
+
+void PlimAppBase::StepUntilUpdate() {
+  while (!closed_ && !UpdateStep()) {
+  }
+}
+
+int PlimAppBase::RunUntilAnswered(Dialog& dialog, bool close_afterwards) {
+  const Nesting nesting(*this);
+  while (!closed_ && dialog.Manager() && dialog.Result() == Dialog::unanswered) UpdateStep();
+  if (close_afterwards) dialogs_.CloseDialog(dialog.Id());
+  return dialog.Result();
+}
+
+bool PlimAppBase::UpdateStep() {
+  const Nesting nesting(*this);
+  if (close_requested_) CloseApp();
+  if (const auto event = window_->Native().poll()) {
+    if (!FilterEvent(*event)) HandleEvent(*event);
+    // Motion comes only when nothing else waits. A quick hand must not hold up the updates.
+    if (event->kind != platform::EventKind::mouse_move) return false;
+  }
+  return !closed_ && ProcessFrame();
+}
+
+bool PlimAppBase::ProcessFrame() {
+  switch (timing_.Next(platform::ticks())) {
+    case FrameTiming::Action::update:
+      AdvanceUpdate();
+      return true;
+    case FrameTiming::Action::draw:
+      DrawIfDirty();
+      return false;
+    case FrameTiming::Action::wait:
+      window_->Native().wait(timing_.TimeToWait());
+      return false;
+  }
+  return false;
+}
+
+void PlimAppBase::AdvanceUpdate() {
+  if (loading_.valid() && loading_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    loading_.get();
+    OnLoadingDone();
+  }
+  if (instance_ && instance_->was_asked()) window_->Native().raise();
+  if (!minimised_) widgets_.TickAll();
+  music_.AdvanceFades();
+  images_.PurgeStale();
+}
+
+void PlimAppBase::DrawIfDirty() {
+  if (minimised_) return;
+  const std::uint32_t now = platform::ticks();
+  if (window_->IsLost()) {
+    if (!window_->Recover(now)) return;
+    widgets_.InvalidateAll();
+  }
+  const bool drawn = widgets_.PaintDirty(window_->ScreenImage(), !UsesDirect3D());
+  if (drawn || now - last_present_ >= longest_time_between_frames) {
+    last_present_ = now;
+    PresentFrame();
+  }
+}
+
+void PlimAppBase::PresentFrame() {
+  window_->Present();
+}
+
+double PlimAppBase::GetLoadingFraction() const {
+  if (loading_items_total_ == 0) return 0;
+  return std::min(static_cast<double>(loading_items_done_) / loading_items_total_, 1.0);
+}
+
+}  // namespace Plim

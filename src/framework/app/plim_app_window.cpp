@@ -1,0 +1,68 @@
+// How the program stands on the desktop: its window, the screen mode and who draws.
+
+#include "framework/app/plim_app_base.h"
+
+namespace Plim {
+
+void PlimAppBase::OpenWindow() {
+  window_ = std::make_unique<MainWindow>(platform::WindowOptions{.title = options_.window_title,
+                                                                 .design_width = options_.width,
+                                                                 .design_height = options_.height,
+                                                                 .position = position_,
+                                                                 .hidden = true},
+                                         vertical_sync_);
+  cursor_.SetWindow(&window_->Native());
+  const std::optional<std::uint32_t> stored = settings_.number("", "Is3D");
+  bool accelerated = stored.value_or(0) != 0;
+  if (options_.choose_acceleration || accelerated) {
+    const D3DTester& test = window_->RunD3DTest();
+    if (!stored) accelerated = test.warnings.empty();
+    accelerated = accelerated && test.Passed();
+  }
+  window_->ChangeScreenMode({.windowed = windowed_, .accelerated = accelerated});
+}
+
+void PlimAppBase::ChangeScreenMode(bool windowed, bool accelerated) {
+  windowed_ = windowed;
+  acceleration_changed_ = acceleration_changed_ || accelerated != UsesDirect3D();
+  window_->ChangeScreenMode({.windowed = windowed, .accelerated = accelerated});
+  widgets_.InvalidateAll();
+}
+
+bool PlimAppBase::PassedDirect3DTest() const {
+  return window_ && window_->TestResult() && window_->TestResult()->Passed();
+}
+
+// Whether the next start draws with the accelerated device. It isn't asked about while all went well.
+void PlimAppBase::AskAboutAcceleration() {
+  const auto ask = [&](const std::string& key, const std::string& text) {
+    const std::string caption =
+        options_.product_name + " " +
+        GetString("HARDWARE_ACCEL_CONFIRMATION", "Hardware Acceleration Confirmation");
+    return ShowMessageBox(GetString(key, text), caption, platform::MessageButtons::yes_no) ==
+           platform::MessageAnswer::yes;
+  };
+  const bool accelerated = UsesDirect3D();
+  if (acceleration_changed_) {
+    const auto& test = window_->TestResult();
+    const bool does_well = test && test->Passed() && test->warnings.empty();
+    if (does_well || settings_.number("", "Is3D")) {
+      settings_.set("", "Is3D", std::uint32_t{accelerated});
+    } else if (accelerated) {
+      if (ask("HARDWARE_ACCEL_SWITCHED_ON",
+              "Hardware Acceleration was switched on during this session.\n"
+              "If this resulted in slower performance, it should be switched off.\n"
+              "Would you like to keep Hardware Acceleration switched on?"))
+        settings_.set("", "Is3D", 1u);
+      return;
+    }
+  }
+  if (window_->HadTrouble() && !screen_saver_ &&
+      !ask("HARDWARE_ACCEL_NOT_WORKING",
+           "Hardware Acceleration may not have been working correctly during this session.\n"
+           "If you noticed graphics problems, you may want to turn off Hardware Acceleration.\n"
+           "Would you like to keep Hardware Acceleration switched on?"))
+    settings_.set("", "Is3D", 0u);
+}
+
+}  // namespace Plim

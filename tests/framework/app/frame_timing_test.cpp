@@ -1,0 +1,79 @@
+#include "framework/app/frame_timing.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace Plim {
+namespace {
+
+// A program on a display that holds each frame back until its next refresh. The clock is about to wrap.
+struct Simulation {
+  explicit Simulation(double refresh_rate) : refresh_time(1000 / refresh_rate) {}
+
+  void RunUntil(double end) {
+    while (time < end) {
+      switch (timing.Next(Clock())) {
+        case FrameTiming::Action::update:
+          time += 0.2;
+          ++updates;
+          most_in_a_row = std::max(most_in_a_row, ++in_a_row);
+          break;
+        case FrameTiming::Action::draw:
+          time = (static_cast<int>(time / refresh_time) + 1) * refresh_time;
+          in_a_row = 0;
+          break;
+        case FrameTiming::Action::wait:
+          time += timing.TimeToWait();
+          break;
+      }
+    }
+  }
+  std::uint32_t Clock() const { return start + static_cast<std::uint32_t>(time); }
+
+  static constexpr std::uint32_t start = 0xFFFFFFFF - 2000;
+  double refresh_time;
+  double time = 0;
+  FrameTiming timing{start};
+  int updates = 0;
+  int in_a_row = 0;
+  int most_in_a_row = 0;
+};
+
+TEST(FrameTiming, UpdatesAreSteadyOnEveryDisplay) {
+  for (const double rate : {24.0, 60.0, 100.0, 144.0, 240.0}) {
+    SCOPED_TRACE(rate);
+    Simulation program(rate);
+    program.RunUntil(10'000);
+    EXPECT_NEAR(program.updates, 1000, 5);
+
+    program.time += 5000;  // somebody holds the window's title bar
+    program.updates = 0;
+    program.RunUntil(25'000);
+    EXPECT_NEAR(program.updates, 1020, 6) << "200 ms of the stall are made up for";
+    EXPECT_LE(program.most_in_a_row, 9);
+  }
+}
+
+TEST(FrameTiming, TheGameRunsFasterSlowerOrNotAtAll) {
+  Simulation program(60);
+  program.timing.SetUpdateMultiplier(2);
+  program.RunUntil(5000);
+  EXPECT_NEAR(program.updates, 1000, 10);
+
+  program.timing.SetUpdateMultiplier(0.05);
+  program.updates = 0;
+  program.RunUntil(15'000);
+  EXPECT_NEAR(program.updates, 50, 2);
+
+  program.timing.SetUpdateMultiplier(0);
+  program.updates = 0;
+  program.RunUntil(20'000);
+  EXPECT_EQ(program.updates, 0);
+  program.timing.SetUpdateMultiplier(1);
+  program.RunUntil(20'100);
+  EXPECT_LE(program.updates, 11);
+}
+
+}  // namespace
+}  // namespace Plim
