@@ -12,12 +12,15 @@ namespace Plim {
 // Memory for many small things that go together. Nothing in it is destroyed, only the memory is given back.
 class Arena {
  public:
+  // Takes one block for what will probably be needed; what isn't used of it costs nothing.
+  void reserve(std::size_t size) { add_block(size); }
+
   // Uninitialized.
   template <class Item>
   Item* allocate(std::size_t count) {
     static_assert(std::is_trivially_destructible_v<Item> && alignof(Item) <= alignment);
     const std::size_t size = (count * sizeof(Item) + alignment - 1) & ~(alignment - 1);
-    if (size > free_) add_block(std::max(size, 4 * last_size_));
+    if (size > free_) add_block(std::max(size, 2 * last_size_));
     free_ -= size;
     return reinterpret_cast<Item*>(std::exchange(next_, next_ + size));
   }

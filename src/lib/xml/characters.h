@@ -58,19 +58,28 @@ inline bool is_word_end(const char* place) {
   return has(*place, blank | closes) || (*place == '/' && *skip_blanks(place + 1) == '>');
 }
 
-// The first quote or ampersand; looks at eight bytes at once, for values are long.
-inline const char* find_value_end(const char* place, const char* end) {
-  constexpr std::uint64_t ones = 0x0101010101010101;
-  constexpr std::uint64_t difference = '"' ^ '&';
-  while (std::endian::native == std::endian::little && end - place >= 8) {
+// Goes forward eight bytes at once to the first that `marks` marks with its top bit, or to the last few bytes,
+// which the caller must look at one by one. Marks behind the first one needn't be right.
+template <class Marks>
+const char* leap(const char* place, const char* end, Marks marks) {
+  if (std::endian::native != std::endian::little || end - place < 8) return place;
+  for (const char* const last = end - 8; place <= last; place += 8) {
     std::uint64_t bytes;
     std::memcpy(&bytes, place, sizeof bytes);
-    const std::uint64_t zero_where_found = (bytes & ~(difference * ones)) ^ ('"' * ones);
-    const std::uint64_t found = (zero_where_found - ones) & ~zero_where_found & (0x80 * ones);
-    if (found) return place + std::countr_zero(found) / 8;
-    place += 8;
+    if (const std::uint64_t marked = marks(bytes)) return place + std::countr_zero(marked) / 8;
   }
-  return find<quote | ampersand | control>(place);
+  return place;
+}
+
+// The first quote, ampersand or control character from here on; control characters may be passed over.
+inline const char* find_value_end(const char* place, const char* end) {
+  const char* const near_end = leap(place, end, [](std::uint64_t bytes) {
+    constexpr std::uint64_t ones = 0x0101010101010101;
+    constexpr std::uint64_t difference = '"' ^ '&';
+    const std::uint64_t zero_where_found = (bytes & ~(difference * ones)) ^ ('"' * ones);
+    return (zero_where_found - ones) & ~zero_where_found & (0x80 * ones);
+  });
+  return find<quote | ampersand | control>(near_end);
 }
 
 }  // namespace Plim

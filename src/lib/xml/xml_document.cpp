@@ -19,10 +19,9 @@ const Node* child_named(const Node& parent, std::string_view name) {
 
 }  // namespace
 
-// The nodes live in one growing block beside the texts that they point to.
 struct Document::Content {
   Plim::XMLParser parser;
-  Plim::Arena memory;
+  Plim::Arena& memory = parser.Memory();
   Node top;  // the top-level elements are its children
 
   Node& append(Node& parent, std::string_view name) {

@@ -55,6 +55,7 @@ bool XMLParser::OpenXmlFile(std::string_view name) {
   place_ = content_.data();
   if (content_.starts_with("\xEF\xBB\xBF")) place_ += 3;
   end_ = content_.data() + content_.size();
+  memory_.reserve(3 * content_.size());
   return true;
 }
 
@@ -85,7 +86,9 @@ bool XMLParser::ReadElement(ParsedXmlElement& element) {
   if (std::exchange(is_closed_by_slash_, false)) return CloseElement(element);
 
   while (true) {
-    const char* place = skip_blanks(place_);
+    const char* place = place_;
+    if (*place == '\n') place = leap(place + 1, end_, [](std::uint64_t bytes) { return bytes ^ 0x2020202020202020; });
+    place = skip_blanks(place);
     if (place == end_) {
       place_ = place;
       return is_cut_ ? Fail(place, "Illegal Character") : false;

@@ -57,6 +57,9 @@ class XMLParser {
   // an end tag has closed it.
   std::string Section() const;
 
+  // For what is built from the texts and lives as long as they.
+  Arena& Memory() { return memory_; }
+
  private:
   bool Fail(const char* place, std::string error);
   bool FailAtCharacter(const char* place);

@@ -6,14 +6,12 @@
 #include <vector>
 
 #include "lib/log.h"
-#include "lib/xml/arena.h"
 #include "lib/xml/xml_parser.h"
 
 namespace zarno::vantel {
 
 struct XmlReader::Content {
-  Plim::XMLParser parser;  // holds the values' texts
-  Plim::Arena keys;
+  Plim::XMLParser parser;  // holds the texts
   std::unordered_map<std::string_view, std::string_view> values;
 
   void read() {
@@ -33,7 +31,7 @@ struct XmlReader::Content {
         if (path.ends_with('.')) path += std::to_string(++numbers[path]);
         for (const auto& [name, value] : element.attributes) {
           key.assign(path).append("/@").append(name);
-          values.insert_or_assign(keys.keep(key), value);
+          values.insert_or_assign(parser.Memory().keep(key), value);
         }
         if (lengths.size() == 1) path.clear();
       }
