@@ -3,7 +3,6 @@
 #include <zip.h>
 
 #include <algorithm>
-#include <cstring>
 #include <mutex>
 #include <unordered_map>
 #include <vector>
@@ -109,46 +108,6 @@ std::optional<std::int64_t> PakFileModified(std::string_view name) {
   if (const auto modified = LookupPakInterface().Modified(name)) return modified;
   const auto status = platform::file_status(name);
   return status ? std::optional(status->modified) : std::nullopt;
-}
-
-PakFileHandle PakFileOpen(std::string_view name) {
-  std::optional<std::string> content = ReadPakFile(name);
-  return content ? std::make_unique<PakFile>(PakFile{std::move(*content)}) : nullptr;
-}
-
-std::size_t PakFileRead(void* buffer, std::size_t element_size, std::size_t count, PakFile& file) {
-  if (element_size == 0) return 0;
-  const std::size_t whole = std::min(count, (file.content.size() - file.position) / element_size);
-  if (whole > 0) std::memcpy(buffer, file.content.data() + file.position, whole * element_size);
-  file.position += whole * element_size;
-  return whole;
-}
-
-bool PakFileSeek(PakFile& file, std::int64_t offset, PakFileOrigin origin) {
-  const auto size = static_cast<std::int64_t>(file.content.size());
-  const std::int64_t start = origin == PakFileOrigin::start     ? 0
-                             : origin == PakFileOrigin::current ? PakFileTell(file)
-                                                                : size;
-  if (offset < -start || offset > size - start) return false;
-  file.position = static_cast<std::size_t>(start + offset);
-  return true;
-}
-
-std::int64_t PakFileTell(const PakFile& file) {
-  return static_cast<std::int64_t>(file.position);
-}
-
-int PakFileGetc(PakFile& file) {
-  unsigned char byte;
-  return PakFileRead(&byte, 1, 1, file) == 1 ? byte : -1;
-}
-
-void PakFileUngetc(int byte, PakFile& file) {
-  if (byte >= 0 && file.position > 0) --file.position;
-}
-
-void PakFileClose(PakFileHandle& file) {
-  file.reset();
 }
 
 }  // namespace Plim

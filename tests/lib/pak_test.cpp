@@ -42,7 +42,7 @@ TEST(Pak, FilesAreFoundInTheArchivesAndThenOnTheDisk) {
   EXPECT_EQ(ReadPakFile("DATA\\Gui//X.png"), "picture");
   EXPECT_EQ(ReadPakFile("data/big"), big);
   EXPECT_EQ(ReadPakFile("data/Gui"), std::nullopt);
-  EXPECT_EQ(PakFileOpen("data/none"), nullptr);
+  EXPECT_EQ(ReadPakFile("data/none"), std::nullopt);
 }
 
 TEST(Pak, ADamagedEntryIsMissing) {
@@ -54,27 +54,6 @@ TEST(Pak, ADamagedEntryIsMissing) {
   PakInterface archives;
   ASSERT_TRUE(archives.MountArchive(folder / "a.pak"));
   EXPECT_EQ(archives.Read("x"), std::nullopt);
-}
-
-TEST(Pak, AnOpenFileIsReadAtAnyPlace) {
-  const TemporaryFolder folder;
-  ASSERT_TRUE(platform::replace_file(folder / "file", "0123456789"));
-  PakFileHandle file = PakFileOpen(folder / "file");
-  ASSERT_TRUE(file);
-  char words[8] = {};
-  EXPECT_EQ(PakFileRead(words, 4, 3, *file), 2u);
-  EXPECT_EQ(std::string(words, 8), "01234567");
-  EXPECT_EQ(PakFileGetc(*file), '8');
-  PakFileUngetc('8', *file);
-  EXPECT_EQ(PakFileTell(*file), 8);
-  EXPECT_TRUE(PakFileSeek(*file, -1, PakFileOrigin::end));
-  EXPECT_EQ(PakFileGetc(*file), '9');
-  EXPECT_EQ(PakFileGetc(*file), -1);
-  EXPECT_FALSE(PakFileSeek(*file, 1, PakFileOrigin::current));
-  EXPECT_FALSE(PakFileSeek(*file, -1, PakFileOrigin::start));
-  EXPECT_EQ(PakFileTell(*file), 10);
-  PakFileClose(file);
-  EXPECT_FALSE(file);
 }
 
 }  // namespace

@@ -31,19 +31,18 @@ std::size_t entity_length(std::string_view text) {
 
 }  // namespace
 
-std::string decode_entities(std::string_view text) {
-  std::string decoded;
+char* decode_entities(std::string_view text, char* decoded) {
   while (true) {
-    const std::size_t ampersand = text.find('&');
-    decoded += text.substr(0, ampersand);
-    if (ampersand == text.npos) return decoded;
+    const std::size_t ampersand = std::min(text.find('&'), text.size());
+    decoded = std::copy_n(text.data(), ampersand, decoded);
+    if (ampersand == text.size()) return decoded;
     text.remove_prefix(ampersand + 1);
     const std::size_t length = entity_length(text);
     if (length > 0 && text.substr(length).starts_with(';')) {
-      decoded += entity_character(text.substr(0, length));
+      *decoded++ = entity_character(text.substr(0, length));
       text.remove_prefix(length + 1);
     } else {
-      decoded += '&';
+      *decoded++ = '&';
     }
   }
 }

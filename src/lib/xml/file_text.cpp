@@ -1,23 +1,21 @@
 #include "lib/xml/file_text.h"
 
-#include <array>
 #include <cstdint>
-#include <cstring>
 #include <string_view>
 
+#include "lib/xml/characters.h"
 #include "platform/text.h"
 
 namespace Plim {
 namespace {
 
-// The length of the UTF-8 character at the start of a text that isn't empty; 0 when there is none.
-std::size_t character_length(std::string_view text) {
-  const auto byte = [text](std::size_t index) {
-    return index < text.size() ? static_cast<unsigned char>(text[index]) : 0u;
-  };
-  const auto follows = [&byte](std::size_t index) { return (byte(index) & 0xC0) == 0x80; };
+constexpr std::uint64_t top_bits = 0x8080808080808080;
+
+// The length of a character beyond ASCII; 0 when it is none. The text ends with a zero.
+std::size_t character_length(const char* text) {
+  const auto byte = [text](int index) { return static_cast<unsigned char>(text[index]); };
+  const auto follows = [byte](int index) { return (byte(index) & 0xC0) == 0x80; };
   const unsigned first = byte(0);
-  if (first < 0x80) return 1;
   if (first < 0xC2 || !follows(1)) return 0;
   if (first < 0xE0) return 2;
   if (!follows(2)) return 0;
@@ -31,22 +29,20 @@ std::size_t character_length(std::string_view text) {
   return top < 0x10 || top >= 0x110 ? 0 : 4;
 }
 
-std::size_t valid_length(std::string_view text) {
-  std::size_t at = 0;
-  while (at < text.size()) {
-    std::array<std::uint64_t, 4> block;
-    if (text.size() - at >= sizeof block) {
-      std::memcpy(&block, text.data() + at, sizeof block);
-      if (((block[0] | block[1] | block[2] | block[3]) & 0x8080808080808080) == 0) {
-        at += sizeof block;
-        continue;
-      }
+// How much of a text is UTF-8.
+std::size_t valid_length(const std::string& text) {
+  const char* place = text.data();
+  const char* const end = place + text.size();
+  while (true) {
+    place = leap(place, end, [](std::uint64_t bytes) { return bytes & top_bits; });
+    while (place != end && static_cast<signed char>(*place) >= 0) ++place;
+    while (static_cast<signed char>(*place) < 0) {
+      const std::size_t length = character_length(place);
+      if (length == 0) return static_cast<std::size_t>(place - text.data());
+      place += length;
     }
-    const std::size_t length = character_length(text.substr(at));
-    if (length == 0) break;
-    at += length;
+    if (place == end) return text.size();
   }
-  return at;
 }
 
 std::string decode_utf16(std::string_view bytes, bool big_endian) {

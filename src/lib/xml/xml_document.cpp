@@ -1,11 +1,11 @@
 #include "lib/xml/xml_document.h"
 
 #include <algorithm>
-#include <memory_resource>
 #include <utility>
 #include <vector>
 
 #include "lib/log.h"
+#include "lib/xml/arena.h"
 
 namespace zarno::vantel::xml {
 namespace {
@@ -19,25 +19,13 @@ const Node* child_named(const Node& parent, std::string_view name) {
 
 }  // namespace
 
-// The nodes live in one growing block beside the texts that they point to.
 struct Document::Content {
   Plim::XMLParser parser;
-  std::pmr::monotonic_buffer_resource memory;
+  Plim::Arena& memory = parser.Memory();
   Node top;  // the top-level elements are its children
 
-  template <class Item>
-  Item* allocate(std::size_t count) {
-    return static_cast<Item*>(memory.allocate(count * sizeof(Item), alignof(Item)));
-  }
-
-  std::string_view keep(std::string_view text) {
-    char* const copy = allocate<char>(text.size() + 1);
-    std::ranges::copy(text, copy);
-    return {copy, text.size()};
-  }
-
   Node& append(Node& parent, std::string_view name) {
-    Node* const node = new (allocate<Node>(1)) Node;
+    Node* const node = new (memory.allocate<Node>(1)) Node;
     node->name_ = name;
     (parent.last_child_ ? parent.last_child_->next_ : parent.first_child_) = node;
     parent.last_child_ = node;
@@ -51,10 +39,7 @@ struct Document::Content {
       switch (element.kind) {
         case Plim::XmlElementKind::start: {
           Node& node = append(*open.back(), element.value);
-          node.attribute_count_ = element.attributes.size();
-          node.attributes_ = allocate<Attribute>(node.attribute_count_);
-          std::ranges::uninitialized_copy(element.attributes,
-                                          std::span(node.attributes_, node.attribute_count_));
+          node.attributes_ = element.attributes;
           open.push_back(&node);
           break;
         }
@@ -131,19 +116,18 @@ Node* Document::find_or_create_node(std::string_view path) {
 }
 
 Node& Document::append_child(Node& parent, std::string_view name) {
-  return content_->append(parent, content_->keep(name));
+  return content_->append(parent, content_->memory.keep(name));
 }
 
 void Document::set_attribute(Node& node, std::string_view name, std::string_view value) {
   if (node.find_attribute(name)) return;
   const std::span<const Attribute> before = node.attributes();
-  Attribute* const attributes = content_->allocate<Attribute>(before.size() + 1);
+  Attribute* const attributes = content_->memory.allocate<Attribute>(before.size() + 1);
   const auto place = std::ranges::lower_bound(before, name, {}, &Attribute::name);
   Attribute* const added = std::uninitialized_copy(before.begin(), place, attributes);
-  new (added) Attribute{content_->keep(name), content_->keep(value)};
+  new (added) Attribute{content_->memory.keep(name), content_->memory.keep(value)};
   std::uninitialized_copy(place, before.end(), added + 1);
-  node.attributes_ = attributes;
-  ++node.attribute_count_;
+  node.attributes_ = {attributes, before.size() + 1};
 }
 
 Node* Document::set_attribute(std::string_view path, std::string_view name, std::string_view value) {

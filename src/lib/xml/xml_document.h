@@ -21,7 +21,7 @@ class Node {
 
   std::string_view name() const { return name_; }
   std::string_view text() const { return text_; }
-  std::span<const Attribute> attributes() const { return {attributes_, attribute_count_}; }
+  std::span<const Attribute> attributes() const { return attributes_; }
   // Null when there is none of that name.
   const Attribute* find_attribute(std::string_view name) const;
 
@@ -33,8 +33,7 @@ class Node {
 
   std::string_view name_;
   std::string_view text_;
-  Attribute* attributes_ = nullptr;
-  std::size_t attribute_count_ = 0;
+  std::span<const Attribute> attributes_;
   Node* first_child_ = nullptr;
   Node* last_child_ = nullptr;
   Node* next_ = nullptr;

@@ -1,94 +1,36 @@
 #include "lib/xml/xml_parser.h"
 
-#include <emmintrin.h>
 #include <algorithm>
-#include <array>
-#include <bit>
 #include <charconv>
-#include <cstring>
 #include <utility>
 
 #include "lib/pak.h"
+#include "lib/xml/characters.h"
 #include "lib/xml/entities.h"
 #include "lib/xml/file_text.h"
 
 namespace Plim {
 namespace {
 
-enum Trait : unsigned char {
-  blank = 1,
-  control = 2,  // the end of the content among them
-  opens = 4,
-  closes = 8,
-  quote = 16,
-  slash = 32,
-  equals = 64,
-  ampersand = 128,
-};
-
-constexpr std::array<unsigned char, 256> traits = [] {
-  std::array<unsigned char, 256> table{};
-  for (int c = 0; c < ' '; ++c) table[c] = control;
-  for (char c : {' ', '\t', '\n', '\v', '\f', '\r'}) table[c] = blank;
-  table['<'] = opens;
-  table['>'] = closes;
-  table['"'] = quote;
-  table['/'] = slash;
-  table['='] = equals;
-  table['&'] = ampersand;
-  return table;
-}();
-
-inline bool has(char c, int wanted) {
-  return traits[static_cast<unsigned char>(c)] & wanted;
+inline bool precedes(std::string_view one, std::string_view other) {
+  const auto first = [](std::string_view text) { return static_cast<unsigned char>(text[0]); };
+  return first(one) == first(other) ? one < other : first(one) < first(other);
 }
 
-inline const char* skip_blanks(const char* place) {
-  while (has(*place, blank)) ++place;
-  return place;
-}
-
-// Whether the slash here ends its tag.
-inline bool is_tag_end(const char* slash) {
-  return *skip_blanks(slash + 1) == '>';
-}
-
-// The first of the characters that end a name, or a quoted value.
-template <int stops>
-inline const char* find_stop(const char* place, const char* end) {
-#ifdef __SSE2__
-  for (; end - place >= 16; place += 16) {
-    const __m128i chars = _mm_loadu_si128(reinterpret_cast<const __m128i*>(place));
-    const auto is = [](__m128i a, char c) { return _mm_cmpeq_epi8(a, _mm_set1_epi8(c)); };
-    __m128i found = is(_mm_and_si128(chars, _mm_set1_epi8(~4)), '"');
-    if constexpr (stops == 0xFF) {
-      found = _mm_or_si128(found, is(chars, '/'));
-      found = _mm_or_si128(found, _mm_cmpeq_epi8(_mm_min_epu8(chars, _mm_set1_epi8(' ')), chars));
-      __m128i c2 = _mm_sub_epi8(chars, _mm_set1_epi8('<'));
-      found = _mm_or_si128(found, _mm_cmpeq_epi8(_mm_min_epu8(c2, _mm_set1_epi8(2)), c2));
+// Moves the last attribute to its place in the order of names; of equal names the last one stays. Gives the
+// new end.
+XmlAttribute* order_last(XmlAttribute* begin, XmlAttribute* last) {
+  const XmlAttribute moved = *last;
+  XmlAttribute* place = last;
+  for (; place != begin && !precedes(place[-1].name, moved.name); --place) {
+    if (place[-1].name == moved.name) {
+      place[-1] = moved;
+      return std::move(place + 1, last + 1, place);
     }
-    const unsigned mask = _mm_movemask_epi8(found);
-    if (mask) return place + std::countr_zero(mask);
+    *place = place[-1];
   }
-#endif
-  while (place != end && !has(*place, stops)) ++place;
-  return place;
-}
-
-bool precedes(std::string_view one, std::string_view other) {
-  if (one.empty() || other.empty() || one[0] == other[0]) return one < other;
-  return static_cast<unsigned char>(one[0]) < static_cast<unsigned char>(other[0]);
-}
-
-// Keeps the attributes ordered; of equal names the later value stays.
-void add_attribute(std::vector<XmlAttribute>& attributes, const XmlAttribute& added) {
-  auto place = attributes.end();
-  while (place != attributes.begin() && !precedes(place[-1].name, added.name)) --place;
-  if (place != attributes.end() && place->name == added.name) {
-    place->value = added.value;
-  } else {
-    attributes.insert(place, added);
-  }
+  *place = moved;
+  return last + 1;
 }
 
 }  // namespace
@@ -113,6 +55,7 @@ bool XMLParser::OpenXmlFile(std::string_view name) {
   place_ = content_.data();
   if (content_.starts_with("\xEF\xBB\xBF")) place_ += 3;
   end_ = content_.data() + content_.size();
+  memory_.reserve(3 * content_.size());
   return true;
 }
 
@@ -136,13 +79,16 @@ std::string XMLParser::Section() const {
 
 bool XMLParser::ReadElement(ParsedXmlElement& element) {
   element.kind = XmlElementKind::none;
-  element.value = element.instruction = {};
-  element.attributes.clear();
+  element.value = {};
+  element.instruction = {};
+  element.attributes = {};
   if (!place_ || HasFailed()) return false;
-  if (closed_by_slash_) return CloseElement(*std::exchange(closed_by_slash_, {}), element);
+  if (std::exchange(is_closed_by_slash_, false)) return CloseElement(element);
 
   while (true) {
-    const char* place = skip_blanks(place_);
+    const char* place = place_;
+    if (*place == '\n') place = leap(place + 1, end_, [](std::uint64_t bytes) { return bytes ^ 0x2020202020202020; });
+    place = skip_blanks(place);
     if (place == end_) {
       place_ = place;
       return is_cut_ ? Fail(place, "Illegal Character") : false;
@@ -151,7 +97,6 @@ bool XMLParser::ReadElement(ParsedXmlElement& element) {
     place = skip_blanks(place + 1);
     if (*place == '/') return ReadEndTag(place + 1, element);
     if (*place == '?') return ReadInstruction(place + 1, element);
-    if (*place != '!') return ReadStartTag(place, element);
     const std::string_view rest(place, end_);
     if (!rest.starts_with("!--")) return ReadStartTag(place, element);
     const std::size_t comment_end = rest.find("-->", 3);
@@ -179,7 +124,7 @@ std::string_view XMLParser::ReadRun(const char*& place, char stop) {
   const char* end = place;
   bool is_plain = true;
   while (true) {
-    while (!has(*place, blank | control | opens | closes | quote | ampersand)) ++place;
+    place = find<0xFF & ~(slash | equals)>(place);
     if (*place == '&') {
       is_plain = false;
       ++place;
@@ -209,52 +154,59 @@ std::string_view XMLParser::ReadRun(const char*& place, char stop) {
       squeezed += ' ';
     }
   }
-  return Keep(decode_entities(squeezed));
+  return Decode(squeezed);
 }
 
-// The name or value at a place in a tag, without the quotes around it.
-inline std::string_view XMLParser::ReadToken(const char*& place, bool is_value) {
-  const char* begin = place;
-  const char* end = place;
-  const char* next = place;
-  if (*place == '"') {
-    end = ++begin;
-    end = find_stop<quote | ampersand>(end, end_);
-    next = end + (*end == '"');
-  } else {
-    while (!has(*end, 0xFF)) ++end;
-    next = end;
+// The attribute at a place in a tag; gives the place after it. Almost all are written as name="value".
+inline const char* XMLParser::ReadAttribute(const char* place, XmlAttribute& attribute) {
+  const char* const name_end = find<0xFF>(place);
+  if (name_end[0] == '=' && name_end[1] == '"') {
+    const char* const value = name_end + 2;
+    const char* value_end = find_value_end(value, end_);
+    const bool has_entities = *value_end == '&';
+    if (has_entities) value_end = std::find(value_end, end_, '"');
+    if (*value_end == '"' && is_word_end(value_end + 1)) {
+      attribute.name = {place, name_end};
+      attribute.value = {value, value_end};
+      if (has_entities) attribute.value = Decode(attribute.value);
+      return value_end + 1;
+    }
   }
-  const bool is_whole =
-      has(*next, blank | closes) || (*next == '/' && is_tag_end(next)) || (*next == '=' && !is_value);
-  if (!is_whole) return JoinToken(place, is_value);
-  place = next;
-  return {begin, end};
+  return ReadOddAttribute(place, attribute);
 }
 
-// The same for one with entities, quoted in parts, or with an equals sign or a slash outside quotes.
-std::string_view XMLParser::JoinToken(const char*& place, bool is_value) {
-  std::string token;
-  while (!has(*place, blank | control | opens | closes)) {
-    if (*place == '/' && is_tag_end(place)) break;
-    if (*place == '=' && !is_value) break;
+const char* XMLParser::ReadOddAttribute(const char* place, XmlAttribute& attribute) {
+  attribute.name = ReadWord(place, false);
+  attribute.value = {};
+  const char* const after_name = skip_blanks(place);
+  if (*after_name != '=') return place;
+  place = skip_blanks(after_name + 1);
+  attribute.value = ReadWord(place, true);
+  return place;
+}
+
+// A name or value in a tag. Quotes may stand around any part of it and aren't kept.
+std::string_view XMLParser::ReadWord(const char*& place, bool is_value) {
+  const char* const end = find<0xFF>(place);
+  if (is_word_end(end)) return {std::exchange(place, end), end};
+  std::string word;
+  while (!has(*place, control | opens) && !is_word_end(place) && (is_value || *place != '=')) {
     if (*place == '"') {
       const char* const begin = place + 1;
       place = std::find(begin, end_, '"');
-      token.append(begin, place);
+      word.append(begin, place);
       if (*place == '"') ++place;
     } else {
-      if (*place != '=') token += *place;
+      if (*place != '=') word += *place;
       ++place;
     }
   }
-  return Keep(decode_entities(token));
+  return Decode(word);
 }
 
-std::string_view XMLParser::Keep(std::string_view text) {
-  char* const copy = static_cast<char*>(changed_texts_.allocate(text.size() + 1, 1));
-  std::copy(text.begin(), text.end(), copy);
-  return {copy, text.size()};
+std::string_view XMLParser::Decode(std::string_view text) {
+  char* const decoded = memory_.allocate<char>(text.size());
+  return {decoded, decode_entities(text, decoded)};
 }
 
 bool XMLParser::ReadText(const char* place, ParsedXmlElement& element) {
@@ -279,28 +231,33 @@ bool XMLParser::ReadInstruction(const char* place, ParsedXmlElement& element) {
 }
 
 bool XMLParser::ReadStartTag(const char* place, ParsedXmlElement& element) {
-  const std::string_view name = ReadToken(place, false);
+  const std::string_view name = ReadWord(place, false);
+  XmlAttribute* begin = free_attributes_.data();
+  XmlAttribute* next = begin;
   while (true) {
     place = skip_blanks(place);
-    if (*place == '>') break;
-    if (*place == '/' && is_tag_end(place)) {
-      place = skip_blanks(place + 1);
-      closed_by_slash_ = name;
-      break;
+    if (has(*place, 0xFF)) {
+      if (is_word_end(place)) break;
+      if (has(*place, control | opens)) return FailAtCharacter(place);
     }
-    if (has(*place, control | opens)) return FailAtCharacter(place);
-    XmlAttribute attribute{ReadToken(place, false), {}};
-    const char* const after_name = skip_blanks(place);
-    if (*after_name == '=') {
-      place = skip_blanks(after_name + 1);
-      attribute.value = ReadToken(place, true);
+    if (next == free_attributes_.data() + free_attributes_.size()) {
+      const std::size_t count = free_attributes_.size();
+      XmlAttribute* const larger = memory_.allocate<XmlAttribute>(2 * count + 256);
+      next = std::uninitialized_copy(begin, next, larger);
+      begin = larger;
+      free_attributes_ = {larger, 2 * count + 256};
     }
-    if (!attribute.name.empty()) add_attribute(element.attributes, attribute);
+    place = ReadAttribute(place, *next);
+    if (next->name.empty()) continue;
+    next = next == begin || precedes(next[-1].name, next->name) ? next + 1 : order_last(begin, next);
   }
-  place_ = place + 1;
+  is_closed_by_slash_ = *place == '/';
+  place_ = is_closed_by_slash_ ? skip_blanks(place + 1) + 1 : place + 1;
   open_elements_.push_back(name);
   element.kind = XmlElementKind::start;
   element.value = name;
+  element.attributes = {begin, next};
+  free_attributes_ = free_attributes_.subspan(element.attributes.size());
   return true;
 }
 
@@ -309,19 +266,19 @@ bool XMLParser::ReadEndTag(const char* place, ParsedXmlElement& element) {
   const std::string_view name = ReadRun(place, '>');
   if (*place != '>') return FailAtCharacter(place);
   place_ = place + 1;
-  return CloseElement(name, element);
-}
-
-bool XMLParser::CloseElement(std::string_view name, ParsedXmlElement& element) {
   if (open_elements_.empty()) return Fail(place_, "Unexpected End");
   const std::string_view innermost = open_elements_.back();
   if (name != innermost) {
     return Fail(place_,
                 "End '" + std::string(name) + "' Doesn't Match Start '" + std::string(innermost) + "'");
   }
-  open_elements_.pop_back();
+  return CloseElement(element);
+}
+
+bool XMLParser::CloseElement(ParsedXmlElement& element) {
   element.kind = XmlElementKind::end;
-  element.value = name;
+  element.value = open_elements_.back();
+  open_elements_.pop_back();
   return true;
 }
 

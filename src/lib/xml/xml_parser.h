@@ -1,11 +1,11 @@
 #pragma once
 
-#include <cstddef>
-#include <memory_resource>
-#include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "lib/xml/arena.h"
 
 namespace Plim {
 
@@ -20,8 +20,8 @@ struct XmlAttribute {
 enum class XmlElementKind { none, start, end, text, instruction };
 
 // What one read gives: a start tag, an end tag, a run of text or an instruction like "<?xml ...?>". An
-// element closed by "/>" gives a start tag and then its end tag. All texts are UTF-8 and live as long as the
-// parser; only `section` ends with the next read.
+// element closed by "/>" gives a start tag and then its end tag. Everything here is UTF-8 and lives as long
+// as the parser.
 struct ParsedXmlElement {
   XmlElementKind kind = XmlElementKind::none;
   // The tag's name, the text, or the instruction's first word.
@@ -29,7 +29,7 @@ struct ParsedXmlElement {
   // The rest of an instruction with the blank before it.
   std::string_view instruction;
   // Ordered by name, each name once.
-  std::vector<XmlAttribute> attributes;
+  std::span<const XmlAttribute> attributes;
 };
 
 // Reads an XML file of the game element by element. It knows the small grammar that the game's files are
@@ -57,18 +57,22 @@ class XMLParser {
   // an end tag has closed it.
   std::string Section() const;
 
+  // For what is built from the texts and lives as long as they.
+  Arena& Memory() { return memory_; }
+
  private:
   bool Fail(const char* place, std::string error);
   bool FailAtCharacter(const char* place);
   std::string_view ReadRun(const char*& place, char stop);
-  std::string_view ReadToken(const char*& place, bool is_value);
-  std::string_view JoinToken(const char*& place, bool is_value);
-  std::string_view Keep(std::string_view text);
+  const char* ReadAttribute(const char* place, XmlAttribute& attribute);
+  const char* ReadOddAttribute(const char* place, XmlAttribute& attribute);
+  std::string_view ReadWord(const char*& place, bool is_value);
+  std::string_view Decode(std::string_view text);
   bool ReadText(const char* place, ParsedXmlElement& element);
   bool ReadInstruction(const char* place, ParsedXmlElement& element);
   bool ReadStartTag(const char* place, ParsedXmlElement& element);
   bool ReadEndTag(const char* place, ParsedXmlElement& element);
-  bool CloseElement(std::string_view name, ParsedXmlElement& element);
+  bool CloseElement(ParsedXmlElement& element);
 
   std::string name_;
   std::string error_;
@@ -77,8 +81,9 @@ class XMLParser {
   const char* end_ = nullptr;
   bool is_cut_ = false;
   std::vector<std::string_view> open_elements_;
-  std::optional<std::string_view> closed_by_slash_;
-  std::pmr::monotonic_buffer_resource changed_texts_;  // those that differ from how they stand in the file
+  bool is_closed_by_slash_ = false;  // the element that was opened last
+  Arena memory_;                     // for what doesn't stand in the file as it is given
+  std::span<XmlAttribute> free_attributes_;
 };
 
 }  // namespace Plim

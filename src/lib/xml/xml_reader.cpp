@@ -1,8 +1,6 @@
 #include "lib/xml/xml_reader.h"
 
-#include <algorithm>
 #include <map>
-#include <memory_resource>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -13,24 +11,14 @@
 namespace zarno::vantel {
 
 struct XmlReader::Content {
-  Plim::XMLParser parser;  // holds the values' texts
-  std::pmr::monotonic_buffer_resource keys;
-  std::pmr::unordered_map<std::string_view, std::string_view> values{&keys};
-
-  void add(const std::string& path, const Plim::XmlAttribute& attribute) {
-    const std::string_view separator = "/@";
-    const std::size_t size = path.size() + separator.size() + attribute.name.size();
-    char* const key = static_cast<char*>(keys.allocate(size, 1));
-    char* end = std::ranges::copy(path, key).out;
-    end = std::ranges::copy(separator, end).out;
-    std::ranges::copy(attribute.name, end);
-    values.insert_or_assign({key, size}, attribute.value);
-  }
+  Plim::XMLParser parser;  // holds the texts
+  std::unordered_map<std::string_view, std::string_view> values;
 
   void read() {
     std::string path;                  // to the innermost open element, without the top one
     std::vector<std::size_t> lengths;  // of the path around each open element
     std::map<std::string, int> numbers;
+    std::string key;
     Plim::ParsedXmlElement element;
     while (parser.ReadElement(element)) {
       if (element.kind == Plim::XmlElementKind::end) {
@@ -41,7 +29,10 @@ struct XmlReader::Content {
         if (!path.empty()) path += '/';
         path += element.value;
         if (path.ends_with('.')) path += std::to_string(++numbers[path]);
-        for (const Plim::XmlAttribute& attribute : element.attributes) add(path, attribute);
+        for (const auto& [name, value] : element.attributes) {
+          key.assign(path).append("/@").append(name);
+          values.insert_or_assign(parser.Memory().keep(key), value);
+        }
         if (lengths.size() == 1) path.clear();
       }
     }
