@@ -13,6 +13,7 @@
 #include "platform/sdl_window.h"
 #include "platform/text.h"
 #include "platform/window_geometry.h"
+#include "platform/x_errors.h"
 
 namespace platform {
 
@@ -38,6 +39,7 @@ class VideoSession {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     started_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    survive_x_errors();
   }
   ~VideoSession() {
     if (started_) SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -83,6 +85,7 @@ SDL_SystemCursor sdl_cursor(SystemCursor cursor) {
       return SDL_SYSTEM_CURSOR_SIZEWE;
     case SystemCursor::wait:
       return SDL_SYSTEM_CURSOR_WAIT;
+    case SystemCursor::none:
     case SystemCursor::arrow:
       break;
   }
@@ -232,20 +235,22 @@ class SdlWindow final : public Window {
 
   int show_cursor(bool on) override {
     shown_count_ += on ? 1 : -1;
-    SDL_ShowCursor(shown_count_ >= 0 ? SDL_ENABLE : SDL_DISABLE);
+    apply_visibility();
     return shown_count_;
   }
 
   void set_cursor(SystemCursor cursor) override {
     if (system_cursor_ == cursor) return;
-    use_cursor(SDL_CreateSystemCursor(sdl_cursor(cursor)));
     system_cursor_ = cursor;
+    if (cursor != SystemCursor::none) use_cursor(SDL_CreateSystemCursor(sdl_cursor(cursor)));
+    apply_visibility();
   }
 
   void set_cursor(const std::uint32_t* pixels, int width, int height, Point hot_spot) override {
     if (const auto picture = surface_of(pixels, width, height))
       use_cursor(SDL_CreateColorCursor(picture.get(), hot_spot.x, hot_spot.y));
     system_cursor_.reset();
+    apply_visibility();
   }
 
   void capture_mouse(bool on) override { SDL_CaptureMouse(on ? SDL_TRUE : SDL_FALSE); }
@@ -306,6 +311,10 @@ class SdlWindow final : public Window {
   }
 
   Point design_point(int x, int y) const { return to_design({x, y}, letterbox(size(), design_), design_); }
+
+  void apply_visibility() {
+    SDL_ShowCursor(shown_count_ >= 0 && system_cursor_ != SystemCursor::none ? SDL_ENABLE : SDL_DISABLE);
+  }
 
   void use_cursor(SDL_Cursor* cursor) {
     if (!cursor) return;

@@ -66,6 +66,7 @@ struct WindowOptions {
 
 // The pointer the system draws.
 enum class SystemCursor {
+  none,
   arrow,
   hand,
   text,
@@ -109,7 +110,7 @@ class Window {
   // Where the pointer is now, in design points.
   virtual Point cursor_position() const = 0;
   virtual void set_cursor_position(Point position) = 0;
-  // The pointer shows while the count of shows less hides is 0 or more.
+  // The pointer shows while the count of shows less hides is 0 or more and its cursor isn't `none`.
   virtual int show_cursor(bool on) = 0;
   virtual void set_cursor(SystemCursor cursor) = 0;
   // A pointer of ARGB words with its hot spot.

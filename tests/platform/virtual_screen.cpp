@@ -2,39 +2,49 @@
 
 #include <X11/Xlib.h>
 #include <X11/Xutil.h>
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <memory>
 #include <stdexcept>
-#include <thread>
 
-namespace {
-
-// A program that ends with the test, however that ends. `kept` stays open in it.
-pid_t start(std::vector<std::string> words, int kept = -1) {
+Program::Program(std::vector<std::string> words) : name_(words[0]) {
+  int output[2];
+  if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to " + name_);
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
-  const pid_t child = fork();
-  if (child != 0) return child;
-  prctl(PR_SET_PDEATHSIG, SIGKILL);
-  for (int file = 3; file < 256; ++file)
-    if (file != kept) close(file);
-  execvp(arguments[0], arguments.data());
-  _exit(127);
+  id_ = fork();
+  if (id_ == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    dup2(output[1], STDOUT_FILENO);
+    execvp(arguments[0], arguments.data());
+    _exit(127);
+  }
+  close(output[1]);
+  output_ = output[0];
 }
 
-void stop(pid_t program) {
-  if (program <= 0) return;
-  kill(program, SIGTERM);
-  waitpid(program, nullptr, 0);
+Program::~Program() {
+  if (id_ > 0) {
+    kill(id_, SIGTERM);
+    waitpid(id_, nullptr, 0);
+  }
+  close(output_);
 }
+
+std::string Program::next_line() {
+  std::string line;
+  for (char letter; read(output_, &letter, 1) == 1; line += letter)
+    if (letter == '\n') return line;
+  throw std::runtime_error(name_ + " has ended; is its package installed?");
+}
+
+namespace {
 
 using Connection = std::unique_ptr<Display, decltype(&XCloseDisplay)>;
 
@@ -47,40 +57,18 @@ Connection connect() {
 }  // namespace
 
 VirtualScreen::VirtualScreen(int width, int height) {
-  int answer[2];
-  if (pipe(answer) != 0) throw std::runtime_error("no pipe to the virtual screen");
   const std::string size = std::to_string(width) + "x" + std::to_string(height) + "x24";
-  server_ = start({"Xvfb", "-displayfd", std::to_string(answer[1]), "-screen", "0", size, "-nolisten", "tcp"},
-                  answer[1]);
-  close(answer[1]);
-  std::string number;
-  for (char digit; read(answer[0], &digit, 1) == 1 && digit != '\n';) number += digit;
-  close(answer[0]);
-  if (number.empty()) throw std::runtime_error("Xvfb doesn't start; is the package xvfb installed?");
-  setenv("DISPLAY", (":" + number).c_str(), 1);
-  window_manager_ = start({"openbox", "--sm-disable"});
-  wait_for_window_manager();
+  server_.emplace(
+      std::vector<std::string>{"Xvfb", "-displayfd", "1", "-screen", "0", size, "-nolisten", "tcp"});
+  setenv("DISPLAY", (":" + server_->next_line()).c_str(), 1);
+  // It runs this command once it answers to new windows; one that comes earlier can be lost.
+  window_manager_.emplace(std::vector<std::string>{"openbox", "--sm-disable", "--startup", "echo ready"});
+  while (window_manager_->next_line() != "ready") {
+  }
 }
 
 VirtualScreen::~VirtualScreen() {
-  stop(window_manager_);
-  stop(server_);
   unsetenv("DISPLAY");
-}
-
-void VirtualScreen::wait_for_window_manager() const {
-  const Connection connection = connect();
-  const Atom sign = XInternAtom(connection.get(), "_NET_SUPPORTING_WM_CHECK", False);
-  for (int i = 0; i < 1000; ++i) {
-    int count = 0;
-    if (Atom* atoms = XListProperties(connection.get(), DefaultRootWindow(connection.get()), &count)) {
-      const bool ready = std::find(atoms, atoms + count, sign) != atoms + count;
-      XFree(atoms);
-      if (ready) return;
-    }
-    std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  }
-  throw std::runtime_error("openbox doesn't start; is the package openbox installed?");
 }
 
 void VirtualScreen::act(const std::string& actions) const {

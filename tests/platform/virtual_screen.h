@@ -3,8 +3,25 @@
 #include <sys/types.h>
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
+
+// Another program, which ends with this object or with the test, however that ends.
+class Program {
+ public:
+  explicit Program(std::vector<std::string> words);
+  ~Program();
+  Program(const Program&) = delete;
+  Program& operator=(const Program&) = delete;
+
+  std::string next_line();
+
+ private:
+  std::string name_;
+  pid_t id_ = -1;
+  int output_ = -1;
+};
 
 // A screen of the test's own, with a window manager, on which nothing else stands. DISPLAY names it while it
 // lives.
@@ -22,8 +39,6 @@ class VirtualScreen {
   std::vector<std::uint32_t> look(int x, int y, int width, int height) const;
 
  private:
-  void wait_for_window_manager() const;
-
-  pid_t server_ = -1;
-  pid_t window_manager_ = -1;
+  std::optional<Program> server_;
+  std::optional<Program> window_manager_;
 };

@@ -1,5 +1,6 @@
 #include "platform/window.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <signal.h>
 
@@ -122,6 +123,21 @@ TEST_F(WindowTest, TheWheelTurnsInNotchesAndAQuickSecondClickIsDouble) {
   });
   EXPECT_THAT(notches, ElementsAre(1, 1, -1));
   EXPECT_THAT(doubles, ElementsAre(0, 1, 0, 0));
+}
+
+TEST_F(WindowTest, ThePointerShowsOnlyWhenCountAndCursorAllowIt) {
+  const auto shows = [] { return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE; };
+  EXPECT_EQ(window_->show_cursor(false), -1);
+  EXPECT_EQ(window_->show_cursor(false), -2);
+  EXPECT_EQ(window_->show_cursor(true), -1);
+  EXPECT_FALSE(shows());
+  window_->show_cursor(true);
+  EXPECT_TRUE(shows());
+  window_->set_cursor(SystemCursor::none);
+  EXPECT_FALSE(shows());
+  const std::vector<std::uint32_t> picture(32 * 32, 0xFFFFFFFF);
+  window_->set_cursor(picture.data(), 32, 32, {11, 4});
+  EXPECT_TRUE(shows());
 }
 
 TEST_F(WindowTest, KeysComeWithTheirCharacters) {
