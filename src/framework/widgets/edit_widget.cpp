@@ -96,8 +96,9 @@ void EditWidget::ScrollToCursor() {
   if (room <= 0 || content_.text.empty()) return;
   // A single character may be wider than the room.
   const std::size_t last = std::min(cursor, content_.text.size() - 1);
-  first_visible_ =
-      FindFirst(first_visible_, last, [&](std::size_t start) { return OffsetOf(cursor, start) < room; });
+  first_visible_ = FindFirst(first_visible_, last, [&](std::size_t start) {
+    return OffsetOf(cursor, start) + cursor_width <= room;
+  });
 }
 
 void EditWidget::ShowCursor() {
@@ -126,14 +127,13 @@ void EditWidget::Paint(Graphics& graphics) {
   write(plain, text);
 
   if (HasFocus() || selection_without_focus_) {
-    // The end where the cursor is blinks, too.
     const int cursor = OffsetOf(content_.cursor, first_visible_);
-    const int room = std::max(width - 2 * margin, 0);
-    const int a = std::clamp(cursor + (cursor_shown_ ? 0 : cursor_width), 0, room);
-    const int b = std::clamp(
-        content_.anchor ? OffsetOf(*content_.anchor, first_visible_) : cursor + cursor_width, 0, room);
+    const int other = content_.anchor ? OffsetOf(*content_.anchor, first_visible_)
+                                      : cursor + (cursor_shown_ ? cursor_width : 0);
+    const int begin = std::max(std::min(cursor, other), 0);
+    const int end = std::min(std::max(cursor, other), width - 2 * margin);
     Graphics marked = graphics;
-    marked.NarrowClip({std::min(a, b) + margin, top, std::abs(b - a), font_height});
+    marked.NarrowClip({margin + begin, top, end - begin, font_height});
     marked.UseColor(GetColorAt(selection));
     marked.FillBox({0, 0, width, height});
     write(marked, selected_text);

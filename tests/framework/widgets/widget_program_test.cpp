@@ -79,7 +79,9 @@ class NamesProgram final : public ButtonListener,
     edit->SetEditText(list->GetLineText(line));
   }
   void OnSliderMoved(int, double position) override {
-    list->SetBounds({20, 20, 160, 60 + static_cast<int>(60 * position)});
+    const int height = 120 - static_cast<int>(60 * position);
+    list->SetBounds({20, 20, 160, height});
+    bar->SetBounds({180, 20, 16, height});
   }
   void OnDialogButtonClick(int id, int button) override {
     const std::shared_ptr<Dialog> answered = std::exchange(dialog, nullptr);
