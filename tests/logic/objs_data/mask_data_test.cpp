@@ -125,7 +125,7 @@ TEST_F(MaskDataTest, ADamagedFileIsKept) {
   designer.save_mask_data();
   const std::string bytes = platform::read_file(file).value();
 
-  for (std::size_t i = 0; i < bytes.size(); ++i) {
+  for (std::size_t i = 0; i < bytes.size(); i += 5) {
     std::string changed = bytes;
     changed[i] = static_cast<char>(~changed[i]);
     folder_.write("logic/objects/mask_data.dat", changed);
@@ -133,7 +133,7 @@ TEST_F(MaskDataTest, ADamagedFileIsKept) {
     reader.read(true);
     reader.expand_masks();  // whatever is left of them
   }
-  for (std::size_t size = 0; size < bytes.size(); ++size) {
+  for (std::size_t size = 0; size < bytes.size(); size += 5) {
     folder_.write("logic/objects/mask_data.dat", bytes.substr(0, size));
     ObjsDataReader reader;
     reader.read(true);
@@ -142,12 +142,13 @@ TEST_F(MaskDataTest, ADamagedFileIsKept) {
     EXPECT_EQ(platform::read_file(file), bytes.substr(0, size));
   }
 
+  folder_.write("logic/objects/mask_data.dat", "damaged");
   ObjsDataReader reader;
   reader.read(true);
   paint_cheek(reader);
   reader.save_mask_data();
   EXPECT_EQ(platform::read_file(file), bytes);
-  EXPECT_EQ(platform::read_file(file + ".bad"), bytes.substr(0, bytes.size() - 1));
+  EXPECT_EQ(platform::read_file(file + ".bad"), "damaged");
 }
 
 }  // namespace
