@@ -17,7 +17,7 @@ WALL = "#5d4438"
 def roof(side):
     flip = lambda p: (EYE[0] + side * (p[0] - EYE[0]), p[1])
     ridge, eave = flip(RIDGE), flip(EAVE)
-    out = [planks([ridge, eave, nearer(eave, 2.8), nearer(ridge, 2.8)], 13, "#4f3a33" if side > 0 else "#6a4c3c", "paint2", 0.08)]
+    out = [planks([ridge, eave, nearer(eave, 2.8), nearer(ridge, 2.8)], 13, "#4f3a33" if side > 0 else "#6a4c3c", "board2", 0.08)]
     for k in (1.0, 1.24, 1.56, 2.0):
         a, b = nearer(ridge, k), nearer(eave, k)
         t = 15 * k
@@ -103,4 +103,4 @@ light = [
     *dusk(1600, 768, left=260, right=200),
 ]
 
-scene(1600, 768, *back, *far, *middle, *front, *light)
+scene("attic", 1600, 768, *back, *far, *middle, *front, *light)

@@ -1,27 +1,26 @@
 """What the scenes are painted with: crooked shapes, materials, shadows and light.
 
-A scene is a program beside the drawings, art/x/y.py, that prints its SVG. Everything here gives back a piece of
-SVG, to be put together with others.
+Everything here gives back a piece of SVG, to be put together with others and handed to scene(), which makes the
+picture. So each program in this folder paints one: python3 art/scenes/attic.py.
 """
 import math
 import pathlib
 import random
 import re
+import subprocess
+import sys
+
+ART = pathlib.Path(__file__).resolve().parents[1]
+sys.path.append(str(ART))
+import style  # noqa: E402
 
 INK = "#2b1a22"
-ART = pathlib.Path(__file__).resolve().parent
-
-# material: (noise across, noise along, how strong, how much it shines). Wood has its grain along x, boards along y.
-MATERIALS = {
-    "paint": (0.05, 0.05, 0.45, 0.5),
-    "wood": (0.012, 0.16, 0.8, 0.25),
-    "board": (0.16, 0.012, 0.8, 0.2),
-    "cloth": (0.35, 0.3, 0.5, 0.08),
-    "metal": (0.03, 0.03, 0.25, 1.1),
-    "stone": (0.09, 0.11, 0.7, 0.12),
-    "wall": (0.012, 0.015, 0.55, 0.0),
-    "leaf": (0.1, 0.1, 0.7, 0.2),
-}
+SOFT = style.SOFT
+style.MATERIALS.update({
+    "stone": ("0.06 0.08", 0.55, 0.90, 0.1, 10, SOFT),
+    "wall": ("0.012 0.015", 0.50, 0.25, 0.02, 10, SOFT),
+    "leaf": ("0.09 0.1", 0.60, 0.60, 0.2, 12, SOFT),
+})
 _filters = {}
 chance = random.Random(1)
 
@@ -29,21 +28,7 @@ chance = random.Random(1)
 def material(name):
     """The filter of a material with its roundness in pixels, such as wood5."""
     kind, size = re.fullmatch(r"([a-z]+)(\d+)", name).groups()
-    across, along, strength, shine = MATERIALS[kind]
-    size = int(size)
-    _filters.setdefault(name, f"""<filter id="{name}" x="-15%" y="-15%" width="130%" height="130%" color-interpolation-filters="sRGB">
-<feGaussianBlur in="SourceAlpha" stdDeviation="{size}" result="hill"/>
-<feDiffuseLighting in="hill" surfaceScale="{1 + size * 1.1:.2f}" diffuseConstant="1.28" lighting-color="#fff1da" result="light"><feDistantLight azimuth="225" elevation="52"/></feDiffuseLighting>
-<feComposite in="SourceGraphic" in2="light" operator="arithmetic" k1="1.05" result="lit"/>
-<feTurbulence type="fractalNoise" baseFrequency="{across} {along}" numOctaves="4" seed="7" result="noise"/>
-<feColorMatrix in="noise" type="matrix" values="{strength} 0 0 0 {1 - strength / 2} {strength} 0 0 0 {1 - strength / 2} {strength} 0 0 0 {1 - strength / 2} 0 0 0 0 1" result="grain"/>
-<feComposite in="lit" in2="grain" operator="arithmetic" k1="1" result="painted"/>
-<feSpecularLighting in="hill" surfaceScale="{1 + size * 0.8:.2f}" specularConstant="{shine}" specularExponent="24" lighting-color="#fff6e0" result="shine"><feDistantLight azimuth="225" elevation="46"/></feSpecularLighting>
-<feComposite in="painted" in2="shine" operator="arithmetic" k2="1" k3="0.5" result="shone"/>
-<feComposite in="shone" in2="SourceAlpha" operator="in" result="body"/>
-<feMorphology in="SourceAlpha" operator="dilate" radius="1.1" result="fat"/>
-<feFlood flood-color="{INK}" flood-opacity="0.8"/><feComposite in2="fat" operator="in" result="rim"/>
-<feMerge><feMergeNode in="rim"/><feMergeNode in="body"/></feMerge></filter>""")
+    _filters.setdefault(name, style.filter_named(name, kind, int(size)))
     return f'filter="url(#{name})"'
 
 
@@ -76,7 +61,16 @@ def path(d, fill, stuff="paint4", more=""):
 
 
 def area(points, fill, stuff="paint4", more="", **how):
-    return path(crooked(points, **how), fill, stuff, more)
+    """Through the points, clockwise from the top left one. The grain of wood runs along the upper edge; board is wood
+    whose grain runs along the left one."""
+    if not stuff or not stuff.startswith(("wood", "board")):
+        return path(crooked(points, **how), fill, stuff, more)
+    (x, y), (x1, y1) = points[0], points[1 if stuff.startswith("wood") else -1]
+    angle = math.atan2(y1 - y, x1 - x)
+    c, s, apart = math.cos(angle), math.sin(angle), chance.randrange(4000)  # no two boards have the same grain
+    flat = [((px - x) * c + (py - y) * s - apart, (py - y) * c - (px - x) * s) for px, py in points]
+    turned = f'transform="translate({x:.1f} {y:.1f}) rotate({math.degrees(angle):.2f}) translate({apart})"'
+    return f'<g {turned}>{path(crooked(flat, **how), fill, stuff.replace("board", "wood"), more)}</g>'
 
 
 def box(x, y, w, h, fill, stuff="wood2", more="", **how):
@@ -124,7 +118,7 @@ def drawn(name):
     text = (ART / f"{name}.svg").read_text()
     for used in set(re.findall(r"url\(#([a-z]+\d+)\)", text)):
         material(used)
-    return re.search(r"<style-sheet/>(.*)</svg>", text, re.S).group(1)
+    return re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
 
 
 def glow(x, y, rx, ry, color, strength=0.8, mode="screen"):
@@ -155,12 +149,14 @@ def dusk(width, height, top=300, left=240, right=240, strength=0.6, color="#2a1c
     return [fade(everywhere, f"{color}/{strength}", f"{color}/0", *end, "multiply") for end in ends]
 
 
-def scene(width, height, *content, opaque=True):
-    """Prints the whole picture. What reaches over its edges must not look round there, so it has a margin, which
-    art/render cuts off."""
-    kind = ' data-format="jpg"' if opaque else ""
-    margin = 24 if opaque else 0
+def scene(name, width, height, *content, opaque=True):
+    """Makes the picture data/gui/objects/NAME. With the argument "quick" it is a rough one, /tmp/NAME.png."""
+    margin = 24 if opaque else 0  # what reaches over the edges must not look round there
     wide, high = width + 2 * margin, height + 2 * margin
-    print(f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" viewBox="{-margin} {-margin} {wide} {high}" data-margin="{margin}"{kind}>')
-    body = "\n".join(content)
-    print("<defs>", *_filters.values(), "</defs>", body, "</svg>", sep="\n")
+    drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" '
+               f'viewBox="{-margin} {-margin} {wide} {high}"><defs>{"".join(_filters.values())}</defs>{"".join(content)}</svg>')
+    quick = "quick" in sys.argv
+    picture = pathlib.Path(f"/tmp/{name}.png") if quick else ART.parent / f"data/gui/objects/{name}{'.jpg' if opaque else '.png'}"
+    big = subprocess.run(["rsvg-convert", "--unlimited", f"--zoom={1 if quick else 2}"], input=drawing.encode(), capture_output=True, check=True)
+    smaller = ["convert", "png:-", "-filter", "Box", "-resize", f"{wide}x{high}!", "-shave", f"{margin}x{margin}", "+repage", "-strip"]
+    subprocess.run([*smaller, "-quality", "92" if opaque else "95", str(picture)], input=big.stdout, check=True)

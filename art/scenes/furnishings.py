@@ -95,7 +95,7 @@ def basket(w=96, h=58, color="#a57a48"):
 
 
 def barrel(w=100, h=130, color=WOOD):
-    staves = "".join(path(f"M{a * w * .42} 0Q{a * w * .56} {-h / 2} {a * w * .42} {-h}H{b * w * .42}Q{b * w * .56} {-h / 2} {b * w * .42} 0z", vary(color), "board2") for a, b in ((i / 3.5 - 1, (i + 1) / 3.5 - 1) for i in range(7)))
+    staves = "".join(path(f"M{a * w * .42} 0Q{a * w * .56} {-h / 2} {a * w * .42} {-h}H{b * w * .42}Q{b * w * .56} {-h / 2} {b * w * .42} 0z", vary(color), "paint2") for a, b in ((i / 3.5 - 1, (i + 1) / 3.5 - 1) for i in range(7)))
     hoops = "".join(path(f"M{-w * k} {y}q{w * k} 7 {w * k * 2} 0v10q{-w * k} 7 {-w * k * 2} 0z", "#6c6a70", "metal2") for y, k in ((-h * 0.93, 0.44), (-h * 0.64, 0.485), (-h * 0.34, 0.485), (-h * 0.1, 0.44)))
     return staves + hoops + oval(0, -h, w * 0.42, w * 0.09, shade(color, 0.75), "wood2")
 
