@@ -21,8 +21,8 @@ def frame(w, h):
     left, top, right, bottom = 18, 36, w - 18, h - 18
     nails = [(x, y) for x in (left + 13, right - 13) for y in (top + 20, bottom - 13)]
     return f"""<path filter="url(#blur7)" fill="#160c14" opacity="0.75" d="M{left} {top + 6} H{right + 6} V{bottom + 8} H{left + 4}Z"/>
-<path filter="url(#paint14)" fill="#ead6ab" d="M{left + 8} {top + 8} H{right - 8} V{bottom - 8} H{left + 8}Z"/>
-<path filter="url(#blur7)" fill="none" stroke="#4a2a20" stroke-width="13" opacity="0.6" d="M{left + 18} {top + 20} H{right - 18} V{bottom - 20} H{left + 18}Z"/>
+<path filter="url(#paper5)" fill="#f0dfb8" d="M{left + 8} {top + 8} H{right - 8} V{bottom - 8} H{left + 8}Z"/>
+<path filter="url(#blur7)" fill="none" stroke="#5b3322" stroke-width="22" opacity="0.55" d="M{left + 24} {top + 26} H{right - 24} V{bottom - 24} H{left + 24}Z"/>
 {rail(left, top, left + 27, bottom)}
 {rail(right - 27, top, right, bottom)}
 {rail(left - 5, bottom - 27, right + 5, bottom)}
