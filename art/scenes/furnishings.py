@@ -1,7 +1,7 @@
 """What the scenes are furnished with. Each piece is drawn around its foot, the middle of its lower edge, at 0;0."""
 import math
 
-from brush import INK, area, between, box, chance, crooked, line, oval, path, planks, shade, vary
+from brush import INK, area, box, chance, fade, line, material, oval, path, planks, shade, vary
 
 WOOD, DARK_WOOD, PALE_WOOD, BRASS, PAPER = "#8a6244", "#6b4a35", "#b08457", "#d7953c", "#efdfbd"
 CLOTHS = ["#7d4038", "#3f6462", "#5a3a5c", "#8a6a3a", "#4a5a74", "#6b5040", "#59683c", "#86685c"]
@@ -301,7 +301,6 @@ def churn(h=120, color="#a4acb8"):
 
 def bay_window(w=260, h=240, sky=("#4a4a78", "#f0a060"), view=""):
     """Its foot is the sill."""
-    from brush import fade
     x, y = -w / 2, -h
     pane = fade(f"M{x} {y}h{w}v{h}h{-w}z", *sky, 0, y, 0, -20)
     bars = box(-5, -h, 10, h, "#8a6a50", "board2") + box(x, -h * 0.56, w, 9, "#8a6a50", "wood2")
@@ -314,3 +313,51 @@ def counter(w=300, h=130, doors=3, color="#5f7f78", top="#a9825e"):
     dw = (w - 16) / doors
     fronts = "".join(box(-w / 2 + 8 + i * dw + 3, -h + 20, dw - 6, h - 34, vary(color, 0.04), "wood2") + box(-w / 2 + 8 + i * dw + 14, -h + 32, dw - 28, h - 58, shade(color, 1.12), "wood2") + oval(-w / 2 + 8 + (i + (0.82 if i % 2 == 0 else 0.18)) * dw, -h * 0.55, 4.5, 4.5, BRASS, "metal2") for i in range(doors))
     return box(-w / 2 + 4, -h + 10, w - 8, h - 10, shade(color, 0.6), "wood2") + fronts + box(-w / 2 - 6, -h - 4, w + 12, 15, top, "wood2")
+
+
+def gear(r=80, teeth=14, color=BRASS, spokes=5, turn=0.0, stuff="metal5"):
+    """Its middle is at 0;0."""
+    at = lambda a, k: f"{k * math.cos(a):.1f} {k * math.sin(a):.1f}"
+    step = 2 * math.pi / teeth
+    depth = min(r * 0.2, r * 2.2 / teeth + 3)
+    outline = "L".join(at(turn + step * (i + d), k) for i in range(teeth) for d, k in ((-0.3, r - depth), (-0.18, r), (0.18, r), (0.3, r - depth)))
+    holes = ""
+    if spokes:
+        inner, outer, half = r * 0.3, r - depth * 1.9, math.pi / spokes
+        for i in range(spokes):
+            a = turn + 2 * half * i
+            holes += f"M{at(a - half * .7, outer)}A{outer:.1f} {outer:.1f} 0 0 1 {at(a + half * .7, outer)}L{at(a + half * .5, inner)}A{inner:.1f} {inner:.1f} 0 0 0 {at(a - half * .5, inner)}z"
+    return path(f"M{outline}z{holes}", color, stuff, 'fill-rule="evenodd"') + oval(0, 0, r * 0.17, r * 0.17, shade(color, 1.2), "metal2") + oval(0, 0, r * 0.07, r * 0.07, INK, None)
+
+
+def garden_tool(h=250, kind="spade"):
+    head = {
+        "spade": path("M-22 -66Q0 -72 22 -66V-24Q16 0 0 4Q-16 0 -22 -24z", "#7c8390", "metal5"),
+        "rake": box(-38, -16, 76, 10, "#7c8390", "metal2") + "".join(box(-36 + i * 13, -10, 5, 24, "#7c8390", "metal2") for i in range(6)),
+        "fork": path("M-22 -52H22V-44H-22z", "#7c8390", "metal2") + "".join(path(f"M{x - 3} -46h7l-2 50h-3z", "#7c8390", "metal2") for x in (-19, -6, 6, 18)),
+    }[kind]
+    return box(-5, -h, 10, h - 44, PALE_WOOD, "board2") + box(-17, -h - 6, 34, 11, PALE_WOOD, "wood2") + head
+
+
+def pots(count=4, h=40, color="#b9653f"):
+    """Put into each other, lying on one another's rims."""
+    return "".join(f'<g transform="translate({chance.uniform(-2, 2):.1f} {-i * h * .34:.1f})">{pot(h, vary(color))}</g>' for i in range(count))
+
+
+def leaves(width, height, color="#5f7442", count=60, size=11):
+    """Foliage that fills a lens from 0;0 to the right and down."""
+    out = []
+    for _ in range(count):
+        x, y, a = chance.random(), chance.random(), chance.uniform(0, 360)
+        out.append(f'<path transform="translate({x * width:.0f} {y * height * (1 - (2 * x - 1) ** 2 * .6):.0f}) rotate({a:.0f})" d="M0 0q{size * .7} -{size * .7} {size * 1.7} 0q-{size} {size * .7} -{size * 1.7} 0z" fill="{vary(color, 0.28)}"/>')
+    return f'<g {material("paint2")}>{"".join(out)}</g>'
+
+
+def wheelbarrow(w=210, color="#5d7d76"):
+    return (line(f"M{w * .3} -44L{w * .56} -62M{w * .24} -30L{w * .2} 0", WOOD, 9) + oval(-w * .36, -24, 24, 24, "#4a3a38", "metal5") + oval(-w * .36, -24, 12, 12, "#8a6244", "wood2") + line(f"M-{w * .36} -24L{w * .3} -46", WOOD, 9)
+            + path(f"M{-w * .46} -102H{w * .38}L{w * .24} -42Q{-w * .06} -34 {-w * .26} -46z", color, "metal5") + line(f"M{-w * .45} -100H{w * .37}", shade(color, 1.35), 6))
+
+
+def hive(h=120, color="#d0a04e"):
+    rings = [(0.36, 0.2), (0.46, 0.36), (0.5, 0.53), (0.47, 0.7), (0.36, 0.86)]
+    return "".join(path(f"M{-h * k} {-h * y}q{h * k} -{h * .07} {h * k * 2} 0q{h * .08} {h * .1} 0 {h * .2}q{-h * k} {h * .06} {-h * k * 2} 0q-{h * .08} -{h * .1} 0 -{h * .2}z", vary(color, 0.05), "cloth2") for k, y in reversed(rings)) + oval(0, -h * 0.16, h * 0.1, h * 0.09, INK, None)
