@@ -79,6 +79,16 @@ struct Draft {
   std::vector<int> shown_states;
 };
 
+// Clockwise, with none inside the others.
+bool go_round(const Corners& corners) {
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const auto side = corners[(i + 1) % 4] - corners[i];
+    const auto next_side = corners[(i + 2) % 4] - corners[(i + 1) % 4];
+    if (side.x * next_side.y <= side.y * next_side.x) return false;
+  }
+  return true;
+}
+
 class PlacesList {
  public:
   PlacesList(const ObjsDataReader& objs_data, LevelMarking& marking)
@@ -219,12 +229,7 @@ class PlacesList {
       if (!draft.point) throw std::runtime_error("it doesn't say where the place is");
       position.position = *draft.point;
     } else {
-      for (std::size_t i = 0; i < draft.corners->size(); ++i) {
-        const auto& corners = *draft.corners;
-        const auto side = corners[(i + 1) % 4] - corners[i],
-                   next = corners[(i + 2) % 4] - corners[(i + 1) % 4];
-        if (side.x * next.y - side.y * next.x <= 0) throw std::runtime_error("its corners don't go round");
-      }
+      if (!go_round(*draft.corners)) throw std::runtime_error("its corners don't go round");
       const Perspective perspective(*draft.corners);
       position.position = perspective({image.pivot.x, image.pivot.y});
       for (std::size_t i = 0; i < quad.corners.size(); ++i) {
