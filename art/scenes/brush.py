@@ -151,7 +151,7 @@ def dusk(width, height, top=300, left=240, right=240, strength=0.6, color="#2a1c
 
 def scene(name, width, height, *content, opaque=True):
     """Makes the picture data/gui/objects/NAME. With the argument "quick" it is a rough one, /tmp/NAME.png."""
-    margin = 24 if opaque else 0  # what reaches over the edges must not look round there
+    margin = 24  # what reaches over the edges must not look round there
     wide, high = width + 2 * margin, height + 2 * margin
     drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" '
                f'viewBox="{-margin} {-margin} {wide} {high}"><defs>{"".join(_filters.values())}</defs>{"".join(content)}</svg>')

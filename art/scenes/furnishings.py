@@ -1,7 +1,7 @@
 """What the scenes are furnished with. Each piece is drawn around its foot, the middle of its lower edge, at 0;0."""
 import math
 
-from brush import INK, area, between, box, chance, crooked, line, oval, path, planks, shade, vary
+from brush import INK, area, box, chance, fade, line, material, oval, path, planks, shade, vary
 
 WOOD, DARK_WOOD, PALE_WOOD, BRASS, PAPER = "#8a6244", "#6b4a35", "#b08457", "#d7953c", "#efdfbd"
 CLOTHS = ["#7d4038", "#3f6462", "#5a3a5c", "#8a6a3a", "#4a5a74", "#6b5040", "#59683c", "#86685c"]
@@ -106,10 +106,10 @@ def hat_box(w=96, h=56, color="#86685c"):
 
 
 def frame(w=90, h=110, color=BRASS, view="hills"):
-    """A picture; its foot is the lower edge, so it can lean or hang."""
+    """A picture, or what holds one; its foot is the lower edge, so it can lean or hang."""
     rim = f'M{-w / 2} 0V{-h}H{w / 2}V0z M{-w / 2 + 11} -11H{w / 2 - 11}V{-h + 11}H{-w / 2 + 11}z'
     x0, x1, y0, y1 = -w / 2 + 9, w / 2 - 9, -h + 9, -9
-    sky = path(f"M{x0} {y0}H{x1}V{y1}H{x0}z", {"hills": "#8f9c94", "sea": "#7f95a0", "night": "#33415c", "plain": "#7a6a58"}[view], None)
+    sky = path(f"M{x0} {y0}H{x1}V{y1}H{x0}z", {"hills": "#8f9c94", "sea": "#7f95a0", "night": "#33415c"}[view], None) if view else ""
     if view == "hills":
         sky += path(f"M{x0} {y0 + h * .42}Q{-w * .1} {y0 + h * .2} {x1} {y0 + h * .46}V{y1}H{x0}z", "#6b7a54", None) + path(f"M{x0} {y0 + h * .62}Q{w * .1} {y0 + h * .42} {x1} {y0 + h * .6}V{y1}H{x0}z", "#4f5f40", None) + f'<circle cx="{w * .16}" cy="{y0 + h * .18}" r="{w * .07}" fill="#efdfbd"/>'
     elif view == "sea":
@@ -249,3 +249,115 @@ def bunting(w=300, drop=36, flags=9, colors=("#b5483e", "#e2a447", "#3f7a78", "#
         x0, x1 = s * w, t * w
         out += path(f"M{x0:.0f} {y(s):.0f}L{x1:.0f} {y(t):.0f}L{(x0 + x1) / 2:.0f} {(y(s) + y(t)) / 2 + w / flags * .95:.0f}z", colors[i % len(colors)], "cloth2")
     return out
+
+
+def tiles(eye, y0, y1, x0, x1, columns, colors, rows=7):
+    """A floor of tiles that runs away to the eye's point; x0 and x1 are its ends at its far edge, y0."""
+    ease = lambda r: (y0 - eye[1]) / (1 - r / rows * (1 - (y0 - eye[1]) / (y1 - eye[1])))
+    out = []
+    for r in range(rows):
+        near, far = ease(r + 1) / (y0 - eye[1]), ease(r) / (y0 - eye[1])
+        at = lambda c, k: (eye[0] + (x0 + (x1 - x0) * c / columns - eye[0]) * k, eye[1] + (y0 - eye[1]) * k)
+        for c in range(columns):
+            corners = [at(c, far), at(c + 1, far), at(c + 1, near), at(c, near)]
+            if corners[0][0] < 1660 and corners[1][0] > -60:
+                out.append(area(corners, vary(colors[(r + c) % len(colors)], 0.05), "paint2", jitter=0.5, bow=0.003))
+    return "".join(out)
+
+
+def stove(w=250, h=190):
+    """Iron, its fire burning; the top is a surface at -h."""
+    iron = "#3d3c48"
+    fire = path(f"M{-w * .3} {-h * .3}h{w * .34}v{h * .2}h{-w * .34}z", "#f0a040", None)
+    flames = "".join(path(f"M{x} {-h * .11}q-9 -12 0 {-s}q10 14 2 {s}z", c, None) for x, s, c in ((-w * .24, 20, "#f6d27a"), (-w * .16, 28, "#fff0b0"), (-w * .08, 20, "#f6d27a"), (-w * .02, 14, "#f3c060")))
+    grate = "".join(box(-w * .29 + i * w * .055, -h * .31, 4, h * .22, iron, None) for i in range(7))
+    doors = "".join(box(x, y, ww, hh, shade(iron, 1.2), "metal2") + oval(x + ww - 10, y + hh / 2, 4, 4, BRASS, "metal2") for x, y, ww, hh in ((-w * .36, -h * .8, w * .46, h * .4), (w * .15, -h * .8, w * .24, h * .3), (w * .15, -h * .44, w * .24, h * .34)))
+    feet = "".join(path(f"M{x - 8} -8h16l4 8h-24z", iron, "metal2") for x in (-w * .38, w * .38))
+    return feet + box(-w / 2 + 10, -h + 10, w - 20, h - 16, iron, "metal5") + doors + fire + flames + grate + box(-w / 2, -h, w, 14, shade(iron, 1.35), "metal2") + line(f"M{-w * .42} {-h + 26}H{w * .42}", BRASS, 4)
+
+
+def herbs(length=70, color="#7f8a4a"):
+    """A bunch that hangs from 0;0."""
+    stems = "".join(line(f"M0 4Q{dx * .2} {length * .4} {dx} {length * .7}", shade(color, 0.7), 2) for dx in (-18, -9, 0, 9, 18))
+    leaves = "".join(path(f"M{x:.0f} {y:.0f}q{s * 9} -3 {s * 11} 9q{-s * 9} 3 {-s * 11} -9z", vary(color, 0.2), "paint2") for x, y, s in ((chance.uniform(-20, 20), length * chance.uniform(0.35, 0.95), chance.choice((-1, 1))) for _ in range(17)))
+    return line("M0 -6V6", "#c9b28a", 3) + stems + leaves + path("M-6 3h12v9h-12z", "#b5483e", "cloth2")
+
+
+def garlic(count=5):
+    """A braid that hangs from 0;0."""
+    return line(f"M0 0V{count * 20}", "#c9b28a", 6) + "".join(path(f"M{x - 2} {y}q-13 9 -8 20q10 8 20 0q5 -11 -8 -20q-2 -5 -4 0z", "#efe4d0", "paint2") for i in range(count) for x, y in (((i % 2) * 16 - 8, 8 + i * 19),))
+
+
+def sack(w=100, h=104, color="#b59a72", label="#8a6a44"):
+    return (path(f"M{-w * .46} 0Q{-w * .62} {-h * .4} {-w * .36} {-h * .78}Q{-w * .5} {-h * .98} {-w * .3} {-h}Q0 {-h * .9} {w * .3} {-h}Q{w * .5} {-h * .98} {w * .36} {-h * .78}Q{w * .62} {-h * .4} {w * .46} 0Q0 8 {-w * .46} 0z", color, "cloth5")
+            + line(f"M{-w * .35} {-h * .8}Q0 {-h * .7} {w * .35} {-h * .8}", "#7a5a3a", 5) + path(f"M{-w * .2} {-h * .5}h{w * .4}v{h * .28}h{-w * .4}z", label, None, 'opacity=".4"'))
+
+
+def churn(h=120, color="#a4acb8"):
+    w = h * 0.32
+    return (path(f"M{-w} 0V{-h * .58}Q{-w} {-h * .74} {-w * .55} {-h * .78}V{-h * .94}H{w * .55}V{-h * .78}Q{w} {-h * .74} {w} {-h * .58}V0Q0 6 {-w} 0z", color, "metal5")
+            + box(-w * .72, -h, w * 1.44, h * 0.09, shade(color, 1.1), "metal2") + "".join(line(f"M{s * w * .6} {-h * .84}q{s * w * .7} 2 {s * w * .42} {h * .2}", shade(color, .7), 5) for s in (-1, 1)) + line(f"M{-w} {-h * .2}Q0 {-h * .16} {w} {-h * .2}", shade(color, .65), 3))
+
+
+def bay_window(w=260, h=240, sky=("#4a4a78", "#f0a060"), view=""):
+    """Its foot is the sill."""
+    x, y = -w / 2, -h
+    pane = fade(f"M{x} {y}h{w}v{h}h{-w}z", *sky, 0, y, 0, -20)
+    bars = box(-5, -h, 10, h, "#8a6a50", "board2") + box(x, -h * 0.56, w, 9, "#8a6a50", "wood2")
+    rim = "".join(box(*r, "#9a7656", s) for r, s in (((x - 16, y - 16, w + 32, 18), "wood2"), ((x - 16, y, 18, h), "board2"), ((-x - 2, y, 18, h), "board2")))
+    return pane + view + bars + rim + box(x - 28, -4, w + 56, 18, "#a9825e", "wood2")
+
+
+def counter(w=300, h=130, doors=3, color="#5f7f78", top="#a9825e"):
+    """A kitchen cupboard; its top is a surface at -h."""
+    dw = (w - 16) / doors
+    fronts = "".join(box(-w / 2 + 8 + i * dw + 3, -h + 20, dw - 6, h - 34, vary(color, 0.04), "wood2") + box(-w / 2 + 8 + i * dw + 14, -h + 32, dw - 28, h - 58, shade(color, 1.12), "wood2") + oval(-w / 2 + 8 + (i + (0.82 if i % 2 == 0 else 0.18)) * dw, -h * 0.55, 4.5, 4.5, BRASS, "metal2") for i in range(doors))
+    return box(-w / 2 + 4, -h + 10, w - 8, h - 10, shade(color, 0.6), "wood2") + fronts + box(-w / 2 - 6, -h - 4, w + 12, 15, top, "wood2")
+
+
+def gear(r=80, teeth=14, color=BRASS, spokes=5, turn=0.0, stuff="metal5"):
+    """Its middle is at 0;0."""
+    at = lambda a, k: f"{k * math.cos(a):.1f} {k * math.sin(a):.1f}"
+    step = 2 * math.pi / teeth
+    depth = min(r * 0.2, r * 2.2 / teeth + 3)
+    outline = "L".join(at(turn + step * (i + d), k) for i in range(teeth) for d, k in ((-0.3, r - depth), (-0.18, r), (0.18, r), (0.3, r - depth)))
+    holes = ""
+    if spokes:
+        inner, outer, half = r * 0.3, r - depth * 1.9, math.pi / spokes
+        for i in range(spokes):
+            a = turn + 2 * half * i
+            holes += f"M{at(a - half * .7, outer)}A{outer:.1f} {outer:.1f} 0 0 1 {at(a + half * .7, outer)}L{at(a + half * .5, inner)}A{inner:.1f} {inner:.1f} 0 0 0 {at(a - half * .5, inner)}z"
+    return path(f"M{outline}z{holes}", color, stuff, 'fill-rule="evenodd"') + oval(0, 0, r * 0.17, r * 0.17, shade(color, 1.2), "metal2") + oval(0, 0, r * 0.07, r * 0.07, INK, None)
+
+
+def garden_tool(h=250, kind="spade"):
+    head = {
+        "spade": path("M-22 -66Q0 -72 22 -66V-24Q16 0 0 4Q-16 0 -22 -24z", "#7c8390", "metal5"),
+        "rake": box(-38, -16, 76, 10, "#7c8390", "metal2") + "".join(box(-36 + i * 13, -10, 5, 24, "#7c8390", "metal2") for i in range(6)),
+        "fork": path("M-22 -52H22V-44H-22z", "#7c8390", "metal2") + "".join(path(f"M{x - 3} -46h7l-2 50h-3z", "#7c8390", "metal2") for x in (-19, -6, 6, 18)),
+    }[kind]
+    return box(-5, -h, 10, h - 44, PALE_WOOD, "board2") + box(-17, -h - 6, 34, 11, PALE_WOOD, "wood2") + head
+
+
+def pots(count=4, h=40, color="#b9653f"):
+    """Put into each other, lying on one another's rims."""
+    return "".join(f'<g transform="translate({chance.uniform(-2, 2):.1f} {-i * h * .34:.1f})">{pot(h, vary(color))}</g>' for i in range(count))
+
+
+def leaves(width, height, color="#5f7442", count=60, size=11):
+    """Foliage that fills a lens from 0;0 to the right and down."""
+    out = []
+    for _ in range(count):
+        x, y, a = chance.random(), chance.random(), chance.uniform(0, 360)
+        out.append(f'<path transform="translate({x * width:.0f} {y * height * (1 - (2 * x - 1) ** 2 * .6):.0f}) rotate({a:.0f})" d="M0 0q{size * .7} -{size * .7} {size * 1.7} 0q-{size} {size * .7} -{size * 1.7} 0z" fill="{vary(color, 0.28)}"/>')
+    return f'<g {material("paint2")}>{"".join(out)}</g>'
+
+
+def wheelbarrow(w=210, color="#5d7d76"):
+    return (line(f"M{w * .3} -44L{w * .56} -62M{w * .24} -30L{w * .2} 0", WOOD, 9) + oval(-w * .36, -24, 24, 24, "#4a3a38", "metal5") + oval(-w * .36, -24, 12, 12, "#8a6244", "wood2") + line(f"M-{w * .36} -24L{w * .3} -46", WOOD, 9)
+            + path(f"M{-w * .46} -102H{w * .38}L{w * .24} -42Q{-w * .06} -34 {-w * .26} -46z", color, "metal5") + line(f"M{-w * .45} -100H{w * .37}", shade(color, 1.35), 6))
+
+
+def hive(h=120, color="#d0a04e"):
+    rings = [(0.36, 0.2), (0.46, 0.36), (0.5, 0.53), (0.47, 0.7), (0.36, 0.86)]
+    return "".join(path(f"M{-h * k} {-h * y}q{h * k} -{h * .07} {h * k * 2} 0q{h * .08} {h * .1} 0 {h * .2}q{-h * k} {h * .06} {-h * k * 2} 0q-{h * .08} -{h * .1} 0 -{h * .2}z", vary(color, 0.05), "cloth2") for k, y in reversed(rings)) + oval(0, -h * 0.16, h * 0.1, h * 0.09, INK, None)
