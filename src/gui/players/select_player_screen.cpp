@@ -1,7 +1,9 @@
 #include "gui/players/select_player_screen.h"
 
+#include "gui/painting/painter.h"
 #include "gui/players/confirm_remove_player_screen.h"
 #include "gui/players/new_player_screen.h"
+#include "platform/files.h"
 #include "platform/text.h"
 
 namespace zarno::game::gui {
@@ -70,6 +72,7 @@ void SelectPlayerScreen::remove_player(const std::shared_ptr<core::Profile>& pro
   core::Session& session = screen_system().session();
   if (session.profile() == profile) session.log_out();
   session.profiles().remove_at(session.profiles().index_of(profile->name()));
+  platform::delete_file(painter_image_path(profile->name()));
 }
 
 }  // namespace zarno::game::gui
