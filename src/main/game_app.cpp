@@ -59,7 +59,12 @@ GameApp::GameApp()
     : App(read_options(), "config"), profiles_(name_user_folder(Options()) + "saves/profiles.dat") {}
 
 GameApp::~GameApp() {
-  screens_.reset();
+  if (screens_) {
+    // Alt+Enter may have changed it.
+    gui::config::full_screen.set(!Window().IsWindowed());
+    if (!screens_->session_controller().exiting()) screens_->session_controller().do_exit();
+    screens_.reset();
+  }
   vantel::release_skins();
 }
 
@@ -106,12 +111,6 @@ void GameApp::start_music() {
   music.set_fade_in(music_fade_in.value());
   music.set_fade_out(music_fade_out.value());
   music.set_playlist(music_playlist.value(), false);
-}
-
-void GameApp::CloseApp() {
-  // Alt+Enter may have changed it.
-  if (screens_ && !IsClosed()) gui::config::full_screen.set(!Window().IsWindowed());
-  App::CloseApp();
 }
 
 bool GameApp::should_quit() {

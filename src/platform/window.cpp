@@ -358,7 +358,7 @@ class SdlWindow final : public Window {
         events_.push_back({.kind = EventKind::display_changed});
         break;
       case SDL_QUIT:
-        events_.push_back({.kind = EventKind::close_request});
+        events_.push_back({.kind = EventKind::quit_request});
         break;
       default:
         break;

@@ -59,6 +59,7 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
       PresentFrame();
       break;
     case EventKind::close_request:
+    case EventKind::quit_request:
       CloseApp();
       break;
   }
