@@ -5,6 +5,7 @@
 #include "gui/options/options_screen.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/players/select_player_screen.h"
+#include "gui/screens/centered_text.h"
 #include "lib/log.h"
 #include "logic/config.h"
 #include "platform/text.h"
@@ -45,6 +46,7 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
       gallery_button_(control(), path + "/gallery"),
       input_control_(control()),
       painter_(*this, screens.session(), path + "/Painter"),
+      welcome_text_(centered_text(path + "/welcome", {})),
       title_(load_picture("data/Gui/Backgrounds/menu-title")),
       left_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-left")),
       right_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-right")) {
@@ -60,10 +62,6 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
       screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));
   };
 
-  welcome_text_.set_font(skin().text_font(path + "/welcome/font"));
-  welcome_text_.set_color(skin().color(path + "/welcome"));
-  welcome_text_.set_position(skin().position(path + "/welcome"));
-  welcome_text_.set_centered(true);
   show_logo(publisher_logo_, path + "/publisher");
   show_logo(developer_logo_, path + "/developer");
   build_menu_strings();

@@ -3,8 +3,10 @@
 #include "gui/painting/painter.h"
 #include "gui/players/confirm_remove_player_screen.h"
 #include "gui/players/new_player_screen.h"
+#include "gui/screens/centered_text.h"
 #include "platform/files.h"
 #include "platform/text.h"
+#include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -18,7 +20,8 @@ SelectPlayerScreen::SelectPlayerScreen(ScreenSystem& screens)
       ok_button_(control(), path + "/ok"),
       new_player_button_(control(), path + "/new-player"),
       remove_player_button_(control(), path + "/remove-player"),
-      players_list_(control(), path + "/list-box") {
+      players_list_(control(), path + "/list-box"),
+      title_(centered_text(path + "/title", vantel::skin().text(path + "/title"))) {
   ok_button_.set_callback([this] { on_forward(); });
   new_player_button_.set_callback([this] { open_new_player(); });
   remove_player_button_.set_callback([this] { open_remove_player(); });
