@@ -44,7 +44,8 @@ class CampaignBase {
   std::vector<InternedString> level_ids() const;
   // An empty one when the campaign has no such level.
   const LevelDescriptor& level(InternedString id) const;
-  bool has_level(InternedString id) const;
+  // Null when it has none.
+  const LevelDescriptor* find_level(InternedString id) const;
 
   int num_fouls_for_level() const { return num_fouls_for_level_; }
   const std::vector<ScoreGroup>& score_groups() const { return score_groups_; }

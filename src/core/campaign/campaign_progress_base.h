@@ -106,7 +106,10 @@ class CampaignProgressBase : public io::Object {
   bool is_finished(const LevelDescriptor& level) const;
 
  private:
+  // Null when the campaign has no such level.
+  const LevelProgressRecord* find_record(InternedString id) const;
   LevelProgressRecord* find_record(InternedString id);
+  void change_score(int change);
 
   const CampaignBase* m_campaign = nullptr;
   logic::GamePacketSender* m_packets_sender = nullptr;
@@ -119,7 +122,8 @@ class CampaignProgressBase : public io::Object {
   std::int32_t score_balance_ = 0;
   std::int32_t score_total_ = 0;
   std::vector<LevelActionDone> level_actions_done_;
-  std::vector<std::vector<LevelProgressRecord>> records_;  // by chapter and level
+  std::vector<std::vector<LevelProgressRecord>>
+      records_;  // by chapter and level; all the campaign's, if not more
 };
 
 }  // namespace zarno::game::core

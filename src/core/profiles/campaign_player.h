@@ -43,16 +43,14 @@ struct TrophyId {
 // so that a level goes on safely when his progress is replaced.
 class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
  public:
-  CampaignPlayer();
-
-  // Names the folder of his saved levels; another one for each way to play.
+  // Names the folder of his saved levels, another one for each way to play. Once he has been logged in.
   std::string player_id() const;
 
-  // The session does this for the player who is logged in.
+  // The session does this for the player who is logged in. One who has never played starts the campaign.
   void bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender);
   void unbind();
-  // Starts the campaign from the beginning; see Session::start_new_campaign.
-  void attach_campaign(const CampaignBase& campaign, logic::GamePacketSender& packets_sender);
+  // Starts the campaign from the beginning. His saved levels must go too: see Session::start_new_campaign.
+  void attach_campaign();
 
   // Once he has been logged in.
   CampaignProgressBase& progress() { return *progress_; }
@@ -73,10 +71,10 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
   void reset_slot_state();
 
   // What the tutor has taught him, by the lesson's number.
-  bool lesson_taught(std::size_t lesson) const;
-  int lesson_count(std::size_t lesson) const;
-  void set_lesson_taught(std::size_t lesson);
-  void inc_lesson_count(std::size_t lesson);
+  bool lesson_taught(std::size_t number) const;
+  int lesson_count(std::size_t number) const;
+  void set_lesson_taught(std::size_t number) { lesson(number).taught = true; }
+  void inc_lesson_count(std::size_t number) { ++lesson(number).count; }
 
   const std::set<std::string>& seen() const { return seen_; }
   void mark_seen(const std::string& id) { seen_.insert(id); }

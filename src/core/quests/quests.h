@@ -65,6 +65,8 @@ class Quests {
   void load(std::string_view dialogs_file);
   // Null when there is none.
   Quest* quest(const std::string& name);
+  // Whether the condition is met now.
+  bool holds(const QuestRecord& condition, QuestsEvents& events);
 
  private:
   friend bool load_quest_texts(std::string_view texts_file, const std::string& root, Quests& quests);

@@ -12,7 +12,11 @@ namespace zarno::game::core {
 // How a play ended, to be compared with others of its kind.
 class PlayResultI : public io::Object {
  public:
-  virtual bool worse_than(const PlayResultI& other) const = 0;
+  bool worse_than(const PlayResultI& other) const { return merit() < other.merit(); }
+
+ private:
+  // More is better.
+  virtual std::int64_t merit() const = 0;
 };
 
 // The score of a whole campaign.
@@ -21,22 +25,24 @@ class GameScoreResult : public PlayResultI {
   explicit GameScoreResult(int score = 0) : score_(score) {}
   int score() const { return score_; }
 
-  bool worse_than(const PlayResultI& other) const override;
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 
  private:
+  std::int64_t merit() const override { return score_; }
+
   std::int32_t score_;
 };
 
-// Files may hold these, though the game makes none.
+// The time that a game took. Files may hold it, though the game makes none.
 class GameTimeResult : public PlayResultI {
  public:
-  bool worse_than(const PlayResultI& other) const override;
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 
  private:
+  std::int64_t merit() const override { return -std::int64_t{time_}; }
+
   std::int32_t time_ = 0;
 };
 
@@ -51,11 +57,12 @@ class ScoreLevelResult : public PlayResultI {
   InternedString level() const { return level_; }
   int score() const { return score_; }
 
-  bool worse_than(const PlayResultI& other) const override;
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 
  private:
+  std::int64_t merit() const override { return score_; }
+
   InternedString player_;
   InternedString level_;
   std::int32_t score_ = 0;

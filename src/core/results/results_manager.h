@@ -42,6 +42,8 @@ class ResultsManager {
  private:
   using Table = std::vector<ResultEntry>;
 
+  void read(io::IStream& in);
+
   std::size_t capacity_;
   std::map<std::string, Table> tables_;                                              // the best first
   std::map<InternedString, std::vector<std::shared_ptr<ScoreLevelResult>>> levels_;  // the oldest first

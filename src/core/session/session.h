@@ -62,6 +62,8 @@ class Session {
   void clear_results() { results_manager_.clear(); }
 
  private:
+  void greet();
+
   ProfilesList& profiles_;
   std::string user_folder_;
   std::shared_ptr<Profile> profile_;
