@@ -12,6 +12,7 @@ POLISHED = ("0.1 0.3 0.2 0.75 0.5 0.8 0.72 1", "0.05 0.2 0.12 0.68 0.38 0.72 0.6
 MATERIALS = {
     # grain's frequency, how much it shows as colour and as relief, shine, how sharp that is, shades
     "paint": ("0.035", 0.40, 0.30, 0.40, 18, SOFT),
+    "paper": ("0.018", 0.22, 0.10, 0.10, 12, SOFT),
     "wood": ("0.009 0.13", 0.75, 0.80, 0.25, 14, SOFT),
     "cloth": ("0.5 0.42", 0.35, 0.45, 0.06, 8, SOFT),
     "metal": ("0.025", 0.25, 0.15, 1.20, 30, POLISHED),
