@@ -21,9 +21,7 @@ std::map<std::size_t, int> stroke(const BrushParams& brush, Point2<int> from, Po
 
 TEST(BrushStroke, FadesTowardsItsRim) {
   const BrushParams brush{20, 200, 5};
-  const struct {
-    float distance, alpha;
-  } cases[] = {{0, 200}, {5, 200}, {7.5f, 150}, {10, 0}, {10.1f, 0}};
+  const struct { float distance, alpha; } cases[] = {{0, 200}, {5, 200}, {7.5f, 150}, {10, 0}, {10.1f, 0}};
   for (const auto& [distance, alpha] : cases) EXPECT_EQ(brush.alpha_at(distance), alpha) << distance;
   const BrushParams hard{20, 255, 0};
   EXPECT_EQ(hard.alpha_at(10), 255);
