@@ -3,6 +3,7 @@
 Everything here gives back a piece of SVG, to be put together with others and handed to scene(), which makes the
 picture. So each program in this folder paints one: python3 art/scenes/attic.py.
 """
+import base64
 import math
 import pathlib
 import random
@@ -119,6 +120,12 @@ def drawn(name):
     for used in set(re.findall(r"url\(#([a-z]+\d+)\)", text)):
         material(used)
     return re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
+
+
+def picture(name, width, height):
+    """A finished picture from data/, its foot at 0;0."""
+    shown = base64.b64encode((ART.parent / f"data/{name}.png").read_bytes()).decode()
+    return f'<image x="{-width / 2}" y="{-height}" width="{width}" height="{height}" href="data:image/png;base64,{shown}"/>'
 
 
 def glow(x, y, rx, ry, color, strength=0.8, mode="screen"):
