@@ -9,7 +9,7 @@
 namespace zarno::game {
 
 // The game as a program: its names and folders, its data, its players and its screens.
-class GameApp final : public vantel::App {
+class GameApp : public vantel::App {
  public:
   // Throws when the current folder has no "data/properties.xml".
   GameApp();

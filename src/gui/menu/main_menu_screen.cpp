@@ -1,9 +1,11 @@
 #include "gui/menu/main_menu_screen.h"
 
 #include "gui/config.h"
+#include "gui/effects/brush_effect_editor.h"
 #include "gui/options/options_screen.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/players/select_player_screen.h"
+#include "gui/screens/centered_text.h"
 #include "lib/log.h"
 #include "logic/config.h"
 #include "platform/text.h"
@@ -16,6 +18,8 @@ using vantel::common_skin;
 using vantel::skin;
 
 const std::string path = "menu/main";
+
+const vantel::ConfigValueReadOnly<bool> brush_effect_editing("debug/@brush_effect_editing", false);
 
 std::shared_ptr<const Plim::Image> load_picture(const std::string& file) {
   auto picture = skin().image_ptr(file, true);
@@ -40,6 +44,9 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
       logoff_button_(control(), path + "/logoff"),
       trophy_room_button_(control(), path + "/trophy_room"),
       gallery_button_(control(), path + "/gallery"),
+      input_control_(control()),
+      painter_(*this, screens.session(), path + "/Painter"),
+      welcome_text_(centered_text(path + "/welcome", {})),
       title_(load_picture("data/Gui/Backgrounds/menu-title")),
       left_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-left")),
       right_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-right")) {
@@ -50,11 +57,11 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
       [this] { screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system())); });
   for (auto* const button : {&play_button_, &results_button_, &trophy_room_button_, &gallery_button_})
     button->set_enabled(false);
+  input_control_.on_key_press = [this](int key) {
+    if (key == 'B' && brush_effect_editing.value())
+      screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));
+  };
 
-  welcome_text_.set_font(skin().text_font(path + "/welcome/font"));
-  welcome_text_.set_color(skin().color(path + "/welcome"));
-  welcome_text_.set_position(skin().position(path + "/welcome"));
-  welcome_text_.set_centered(true);
   show_logo(publisher_logo_, path + "/publisher");
   show_logo(developer_logo_, path + "/developer");
   build_menu_strings();
@@ -83,6 +90,11 @@ void MainMenuScreen::on_activated() {
   }
 }
 
+void MainMenuScreen::on_calculate(float dt) {
+  BasicScreen::on_calculate(dt);
+  painter_.step();
+}
+
 void MainMenuScreen::ensure_player() {
   core::Session& session = screen_system().session();
   if (session.logged_in()) return;
@@ -97,6 +109,7 @@ void MainMenuScreen::ensure_player() {
 
 void MainMenuScreen::on_screen_control_draw(Plim::Graphics& graphics) {
   for (const vantel::StringSpot& string : menu_strings_) string.draw(graphics);
+  painter_.draw(graphics);
   if (title_) graphics.PasteImage(*title_, 0, 0);
   if (screen_system().session().logged_in()) welcome_text_.draw(graphics);
   publisher_logo_.draw(graphics);

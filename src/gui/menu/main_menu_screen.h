@@ -3,6 +3,8 @@
 #include <array>
 #include <vector>
 
+#include "gui/controls/input_control.h"
+#include "gui/painting/painter.h"
 #include "gui/screens/basic_screen.h"
 #include "vantel/controls/image_text_push_button.h"
 #include "vantel/spots/image_spot.h"
@@ -17,6 +19,7 @@ class MainMenuScreen final : public BasicScreen {
 
  private:
   void on_activated() override;
+  void on_calculate(float dt) override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
   void ensure_player();
@@ -31,6 +34,8 @@ class MainMenuScreen final : public BasicScreen {
   vantel::ImageTextPushButton logoff_button_;
   vantel::ImageTextPushButton trophy_room_button_;
   vantel::ImageTextPushButton gallery_button_;
+  InputControl input_control_;
+  Painter painter_;
   vantel::StringSpot welcome_text_;
   vantel::ImageSpot publisher_logo_;
   vantel::ImageSpot developer_logo_;

@@ -1,20 +1,14 @@
 #include "gui/players/confirm_remove_player_screen.h"
 
+#include "gui/screens/centered_text.h"
 #include "platform/text.h"
-#include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
 
-using vantel::skin;
-
 ConfirmRemovePlayerScreen::ConfirmRemovePlayerScreen(ScreenSystem& screens, const std::string& name)
-    : ConfirmScreen(screens, "menu/confirm-remove-player") {
-  const std::string node = "menu/confirm-remove-player/name";
-  name_text_.set_font(skin().text_font(node + "/font"));
-  name_text_.set_color(skin().color(node));
-  name_text_.set_text(platform::to_wide(name));
-  name_text_.set_centered(true);
-  name_text_.set_position({dimensions().width / 2, skin().position(node).y});
+    : ConfirmScreen(screens, "menu/confirm-remove-player"),
+      name_text_(centered_text("menu/confirm-remove-player/name", platform::to_wide(name))) {
+  name_text_.set_position({dimensions().width / 2, name_text_.position().y});
 }
 
 void ConfirmRemovePlayerScreen::on_screen_control_draw(Plim::Graphics& graphics) {

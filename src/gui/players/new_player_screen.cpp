@@ -43,8 +43,13 @@ NewPlayerScreen::NewPlayerScreen(ScreenSystem& screens, bool cancel_allowed)
 
 std::string NewPlayerScreen::name() const {
   const std::string name = platform::to_narrow(name_edit_.text());
-  const bool blank = name.find_first_not_of(' ') == name.npos;
-  return blank || screen_system().session().profiles().contains(name) ? std::string() : name;
+  if (name.find_first_not_of(' ') == name.npos) return {};
+  const core::ProfilesList& profiles = screen_system().session().profiles();
+  for (std::size_t i = 0; i < profiles.size(); ++i) {
+    // Files that are named after players don't tell "Anna" from "anna".
+    if (platform::fold_case(profiles.at(i)->name()) == platform::fold_case(name)) return {};
+  }
+  return name;
 }
 
 void NewPlayerScreen::on_activated() {

@@ -24,7 +24,7 @@ class NewPlayerScreen final : public BasicScreen {
   void on_back() override;
   void on_screen_control_draw(Plim::Graphics& graphics) override { prompt_text_.draw(graphics); }
 
-  // None while the text is no name for a new player.
+  // Empty while the text is no name for a new player.
   std::string name() const;
 
   std::function<void()> notify_;

@@ -1,8 +1,12 @@
 #include "gui/players/select_player_screen.h"
 
+#include "gui/painting/painter.h"
 #include "gui/players/confirm_remove_player_screen.h"
 #include "gui/players/new_player_screen.h"
+#include "gui/screens/centered_text.h"
+#include "platform/files.h"
 #include "platform/text.h"
+#include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -16,7 +20,8 @@ SelectPlayerScreen::SelectPlayerScreen(ScreenSystem& screens)
       ok_button_(control(), path + "/ok"),
       new_player_button_(control(), path + "/new-player"),
       remove_player_button_(control(), path + "/remove-player"),
-      players_list_(control(), path + "/list-box") {
+      players_list_(control(), path + "/list-box"),
+      title_(centered_text(path + "/title", vantel::skin().text(path + "/title"))) {
   ok_button_.set_callback([this] { on_forward(); });
   new_player_button_.set_callback([this] { open_new_player(); });
   remove_player_button_.set_callback([this] { open_remove_player(); });
@@ -70,6 +75,7 @@ void SelectPlayerScreen::remove_player(const std::shared_ptr<core::Profile>& pro
   core::Session& session = screen_system().session();
   if (session.profile() == profile) session.log_out();
   session.profiles().remove_at(session.profiles().index_of(profile->name()));
+  platform::delete_file(painter_image_path(profile->name()));
 }
 
 }  // namespace zarno::game::gui

@@ -3,6 +3,7 @@
 #include "gui/screens/basic_screen.h"
 #include "vantel/controls/image_text_push_button.h"
 #include "vantel/controls/list_box.h"
+#include "vantel/spots/string_spot.h"
 
 namespace zarno::game::gui {
 
@@ -17,6 +18,8 @@ class SelectPlayerScreen final : public BasicScreen {
   void on_forward() override { select_player(players_list_.selected_index()); }
   void on_back() override { screen_system().pop_screen(); }
 
+  void on_screen_control_draw(Plim::Graphics& graphics) override { title_.draw(graphics); }
+
   void fill_list();
   void select_player(int index);
   void open_new_player();
@@ -27,6 +30,7 @@ class SelectPlayerScreen final : public BasicScreen {
   vantel::ImageTextPushButton new_player_button_;
   vantel::ImageTextPushButton remove_player_button_;
   vantel::ListBox players_list_;
+  vantel::StringSpot title_;
 };
 
 }  // namespace zarno::game::gui

@@ -1,5 +1,6 @@
 #include "gui/screens/basic_screen.h"
 
+#include "gui/effects/create_push_screen_effect.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
@@ -8,7 +9,9 @@ BasicScreen::BasicScreen(ScreenSystem& screens, const std::string& skin_path)
     : vantel::BasicScreen(screens, skin_path),
       screens_(screens),
       playlist_(vantel::common_skin().string(skin_path, "playlist")),
-      playlist_random_(vantel::common_skin().bool_value(skin_path, "playlist_random")) {}
+      playlist_random_(vantel::common_skin().bool_value(skin_path, "playlist_random")) {
+  set_push_effect(create_push_screen_effect(*this, skin_path));
+}
 
 void BasicScreen::set_playlist(const std::string& file_name, bool random) {
   playlist_ = file_name;

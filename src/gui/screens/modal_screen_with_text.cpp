@@ -1,5 +1,6 @@
 #include "gui/screens/modal_screen_with_text.h"
 
+#include "gui/effects/create_push_screen_effect.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
@@ -20,6 +21,7 @@ ModalScreenWithText::ModalScreenWithText(ScreenSystem& screens, const std::strin
     : BasicScreen(screens, type_path_of(dialog_path)),
       dialog_path_(dialog_path),
       type_path_(type_path_of(dialog_path)) {
+  set_push_effect(create_push_screen_effect(*this, dialog_path));
   if (const std::string background = skin().string(dialog_path, "background"); !background.empty()) {
     if (auto picture = skin().image_ptr(background, true)) control().set_background_image(std::move(picture));
   }
