@@ -108,7 +108,8 @@ lantern = [
     put(line("M0 0V64", "#b59a6a", 5) + f'<g transform="translate(-66 58) scale(.55)">{drawn("parts/lantern")}</g>', 800, 60, cast=(10, 8)),
     glow(800, 300, 1100, 760, "#ffc860", 0.55, "overlay"), glow(800, 300, 1000, 700, "#ffa850", 0.35, "soft-light"),
     glow(800, 240, 260, 230, "#ffc060", 0.5),
-    *(soft(path(f"M800 240L{800 + 1100 * math.cos(a):.0f} {240 + 1100 * math.sin(a):.0f}L{800 + 1100 * math.cos(a + .12):.0f} {240 + 1100 * math.sin(a + .12):.0f}z", "#ffe0a0", None), 12, 0.3, "soft-light") for a in (0.2, 0.62, 1.05, 1.5, 1.95, 2.4, 2.85)),
+    soft("".join(path(f"M800 240L{800 + 900 * math.cos(a):.0f} {240 + 900 * math.sin(a):.0f}L{800 + 900 * math.cos(a + .12):.0f} {240 + 900 * math.sin(a + .12):.0f}z", "#ffe0a0", None)
+                 for a in (0.2, 0.62, 1.05, 1.5, 1.95, 2.4, 2.85)), 12, 0.3, "soft-light"),
     *dusk(1600, 768, top=120, left=180, right=120, strength=0.35),
 ]
 

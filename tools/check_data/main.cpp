@@ -26,6 +26,7 @@ void check(const std::string& language, std::uint32_t num_players, Problems& pro
                                       .resources = "data/resources.xml",
                                       .data_folder = "data/",
                                       .language = language});
+  for (const std::string group : {"Init", "Common"}) vantel::skin().load_resources(group);
   {
     const TemporaryFolder folder;
     core::ProfilesList profiles(folder / "profiles.dat");
