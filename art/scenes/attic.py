@@ -103,4 +103,16 @@ light = [
     *dusk(1600, 768, left=260, right=200),
 ]
 
-scene("attic", 1600, 768, *back, *far, *middle, *front, *light)
+# The lantern burns again: it hangs from the beam, and no corner is dark any more.
+lantern = [
+    put(line("M0 0V64", "#b59a6a", 5) + f'<g transform="translate(-66 58) scale(.55)">{drawn("parts/lantern")}</g>', 800, 60, cast=(10, 8)),
+    glow(800, 300, 1100, 760, "#ffc860", 0.55, "overlay"), glow(800, 300, 1000, 700, "#ffa850", 0.35, "soft-light"),
+    glow(800, 240, 260, 230, "#ffc060", 0.5),
+    soft("".join(path(f"M800 240L{800 + 900 * math.cos(a):.0f} {240 + 900 * math.sin(a):.0f}L{800 + 900 * math.cos(a + .12):.0f} {240 + 900 * math.sin(a + .12):.0f}z", "#ffe0a0", None)
+                 for a in (0.2, 0.62, 1.05, 1.5, 1.95, 2.4, 2.85)), 12, 0.3, "soft-light"),
+    *dusk(1600, 768, top=120, left=180, right=120, strength=0.35),
+]
+
+if __name__ == "__main__":
+    scene("attic", 1600, 768, *back, *far, *middle, *front, *light)
+    scene("attic_lit", 1600, 768, *back, *far, *middle, *front, light[2], *lantern)

@@ -3,6 +3,7 @@
 Everything here gives back a piece of SVG, to be put together with others and handed to scene(), which makes the
 picture. So each program in this folder paints one: python3 art/scenes/attic.py.
 """
+import base64
 import math
 import pathlib
 import random
@@ -121,6 +122,15 @@ def drawn(name):
     return re.search(r"<svg[^>]*>(.*)</svg>", text, re.S).group(1)
 
 
+def picture(name, width, height):
+    """A finished picture from data/gui/, its foot at 0;0."""
+    file = next((ART.parent / "data/gui").glob(f"{name}.*"))
+    shown = base64.b64encode(file.read_bytes()).decode()
+    kind = file.suffix[1:].replace("jpg", "jpeg")
+    return (f'<image x="{-width / 2}" y="{-height}" width="{width}" height="{height}" preserveAspectRatio="xMidYMid slice" '
+            f'href="data:image/{kind};base64,{shown}"/>')
+
+
 def glow(x, y, rx, ry, color, strength=0.8, mode="screen"):
     """Light on everything that is painted so far; with the mode "multiply", darkness."""
     name = f"glow{len(_filters)}"
@@ -150,13 +160,16 @@ def dusk(width, height, top=300, left=240, right=240, strength=0.6, color="#2a1c
 
 
 def scene(name, width, height, *content, opaque=True):
-    """Makes the picture data/gui/objects/NAME. With the argument "quick" it is a rough one, /tmp/NAME.png."""
+    """Makes the picture data/gui/objects/NAME, or data/gui/FOLDER/NAME. With the argument "quick" it is a rough one,
+    /tmp/NAME.png."""
     margin = 24  # what reaches over the edges must not look round there
     wide, high = width + 2 * margin, height + 2 * margin
     drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" '
                f'viewBox="{-margin} {-margin} {wide} {high}"><defs>{"".join(_filters.values())}</defs>{"".join(content)}</svg>')
     quick = "quick" in sys.argv
-    picture = pathlib.Path(f"/tmp/{name}.png") if quick else ART.parent / f"data/gui/objects/{name}{'.jpg' if opaque else '.png'}"
+    folder, name = name.rsplit("/", 1) if "/" in name else ("objects", name)
+    picture = pathlib.Path(f"/tmp/{name}.png") if quick else ART.parent / f"data/gui/{folder}/{name}{'.jpg' if opaque else '.png'}"
+    picture.parent.mkdir(parents=True, exist_ok=True)
     big = subprocess.run(["rsvg-convert", "--unlimited", f"--zoom={1 if quick else 2}"], input=drawing.encode(), capture_output=True, check=True)
     smaller = ["convert", "png:-", "-filter", "Box", "-resize", f"{wide}x{high}!", "-shave", f"{margin}x{margin}", "+repage", "-strip"]
     subprocess.run([*smaller, "-quality", "92" if opaque else "95", str(picture)], input=big.stdout, check=True)

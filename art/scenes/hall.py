@@ -58,7 +58,7 @@ def coats():
 
 
 far = [
-    put(box(-52, -124, 104, 124, "#5a6a58", None) + f'<g transform="translate(-48 -116) scale(.4)">{drawn("gui/quests/talkers/ottilie")}</g>' + frame(120, 136, BRASS, None), 428, 246, cast=(6, 7)),
+    put(box(-52, -124, 104, 124, "#5a6a58", None) + f'<g transform="translate(0 -9)">{picture("quests/talkers/ottilie", 96, 116)}</g>' + frame(120, 136, BRASS, None), 428, 246, cast=(6, 7)),
     put(frame(70, 56, "#8a6244", "sea"), 340, 150, 1, -3, cast=(5, 5)), put(frame(58, 70, BRASS, "night"), 528, 148, 1, 3, cast=(5, 5)), put(frame(54, 54, "#8a6244"), 342, 250, 1, 2, cast=(5, 5)),
     put(clock(410), 664, 532, cast=(14, 6)),
     put(coats(), 1466, 214, cast=(8, 8)),

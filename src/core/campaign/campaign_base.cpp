@@ -88,10 +88,11 @@ std::vector<InternedString> CampaignBase::level_ids() const {
 
 const LevelDescriptor* CampaignBase::find_level(InternedString id) const {
   const auto [chapter, level] = parse_level_id(id);
-  const auto is_below = [](int index, std::size_t size) { return std::cmp_less(index, size) && index >= 0; };
-  if (!is_below(chapter, chapters_.size())) return nullptr;
+  if (chapter < 0 || std::cmp_greater_equal(chapter, chapters_.size())) return nullptr;
   const std::vector<LevelDescriptor>& levels = chapters_[static_cast<std::size_t>(chapter)].levels;
-  return is_below(level, levels.size()) ? &levels[static_cast<std::size_t>(level)] : nullptr;
+  if (level < 0 || std::cmp_greater_equal(level, levels.size())) return nullptr;
+  const LevelDescriptor& found = levels[static_cast<std::size_t>(level)];
+  return found.id == id ? &found : nullptr;
 }
 
 const LevelDescriptor& CampaignBase::level(InternedString id) const {

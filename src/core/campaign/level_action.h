@@ -13,7 +13,7 @@ namespace zarno::game::core {
 struct LevelActionData_Dialog {
   std::string id;                       // the sub-quest that holds the dialog
   std::string background;               // the level that is seen behind it, from the levels' folder; or empty
-  std::vector<unsigned> need_for_open;  // kept for the data's authors
+  std::vector<unsigned> need_for_open;  // no screen asks for it
 };
 
 // A picture with a text.

@@ -34,8 +34,6 @@ void CarryValues::apply_to(logic::Game& game) const {
   game.set_score(score);
 }
 
-CampaignPlayer::CampaignPlayer() : player_id_(new_player_id()) {}
-
 std::string CampaignPlayer::player_id() const {
   return slot_ == PlaySlot::campaign ? player_id_ : player_id_ + "S";
 }
@@ -43,6 +41,7 @@ std::string CampaignPlayer::player_id() const {
 void CampaignPlayer::bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender) {
   m_campaign = &campaign;
   m_packets_sender = &packets_sender;
+  if (!is_player_id(player_id_)) player_id_ = new_player_id();
   progress_ ? progress_->bind(campaign, packets_sender) : attach_campaign();
 }
 
@@ -135,7 +134,6 @@ void CampaignPlayer::read(io::IStream& in) {
   in >> slot >> single_mode_open_ >> block_a_;
   in >> slots_[0].state >> slots_[1].state >> block_b_ >> value_c_ >> block_d_;
   in >> lessons_ >> seen_ >> progress_ >> trophies_;
-  if (!is_player_id(player_id_)) player_id_ = new_player_id();
   if (has_carry_values) carry_values_ = carried;
   slot_ = slot == 0 ? PlaySlot::campaign : PlaySlot::single;
 }

@@ -43,9 +43,7 @@ struct TrophyId {
 // so that a level goes on safely when his progress is replaced.
 class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
  public:
-  CampaignPlayer();
-
-  // Names the folder of his saved levels; another one for each way to play.
+  // Names the folder of his saved levels, another one for each way to play. Once he has been logged in.
   std::string player_id() const;
 
   // The session does this for the player who is logged in. One who has never played starts the campaign.
