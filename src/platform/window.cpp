@@ -38,6 +38,8 @@ class VideoSession {
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS, "4");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    // SDL sets a handler of its own, which shrinks the window, and at its end brings back the one before.
+    survive_x_errors();
     started_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     survive_x_errors();
   }
