@@ -114,15 +114,21 @@ bool ConfigStore::save(std::string_view file_name) {
 }
 
 bool ConfigStore::read_values() {
-  bool is_any_missing = false;
+  bool any_default = false;
   for (const BasicConfigValue* const value : values_) {
+    bool needs_default = !exists(value->key());
     try {
-      is_any_missing |= value->read();
+      if (!needs_default) value->read();
     } catch (const Exception& exception) {
-      log_error(value->key() + " keeps its default: " + exception.what());
+      log_error(value->key() + " gets its default: " + exception.what());
+      needs_default = true;
     }
+    if (!needs_default) continue;
+    value->store_default();
+    value->read();
+    any_default = true;
   }
-  return is_any_missing;
+  return any_default;
 }
 
 ConfigStore& app_config() {
