@@ -25,20 +25,22 @@ Key split(std::string_view key) {
 
 // The elements of a path inside one another, the last one with the attributes.
 void append_element(std::string& xml, std::string_view path, std::string_view attributes) {
-  const std::size_t end = path.find('/');
-  const std::string_view name = path.substr(0, end);
   xml += '<';
-  xml += name;
-  if (end == path.npos) {
-    xml += attributes;
-    xml += "/>";
-    return;
+  for (const char c : path) {
+    if (c == '/') {
+      xml += "><";
+    } else {
+      xml += c;
+    }
   }
-  xml += '>';
-  append_element(xml, path.substr(end + 1), attributes);
-  xml += "</";
-  xml += name;
-  xml += '>';
+  xml += attributes;
+  xml += "/>";
+  for (std::size_t end = path.rfind('/'); end != path.npos; end = path.rfind('/')) {
+    path = path.substr(0, end);
+    xml += "</";
+    xml += path.substr(path.rfind('/') + 1);
+    xml += '>';
+  }
 }
 
 }  // namespace
