@@ -90,6 +90,7 @@ void Painter::on_press() {
   if (selected_tube_ >= tubes_.size()) return;
   const auto& color = tubes_[selected_tube_].color;
   board_.start_stroke(color ? brush_ : eraser_, color);
+  last_cursor_ = cursor();
 }
 
 void Painter::on_release() {

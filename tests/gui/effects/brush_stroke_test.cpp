@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <map>
 
 namespace zarno::game::gui {
@@ -21,27 +20,23 @@ std::map<std::size_t, int> stroke(const BrushParams& brush, Point2<int> from, Po
 
 TEST(BrushStroke, FadesTowardsItsRim) {
   const BrushParams brush{20, 200, 5};
-  const struct {
-    float distance, alpha;
-  } cases[] = {{0, 200}, {5, 200}, {7.5f, 150}, {10, 0}, {10.1f, 0}};
+  const struct { float distance, alpha; } cases[] = {{0, 200}, {5, 200}, {7.5f, 150}, {10, 0}, {10.1f, 0}};
   for (const auto& [distance, alpha] : cases) EXPECT_EQ(brush.alpha_at(distance), alpha) << distance;
   const BrushParams hard{20, 255, 0};
   EXPECT_EQ(hard.alpha_at(10), 255);
   EXPECT_EQ(hard.alpha_at(10.01f), 0);
 }
 
-TEST(BrushStroke, CoversItsWayInEveryDirection) {
-  const BrushParams brush{10, 255, 0};
-  for (int y = 10; y <= 50; y += 4) {
-    for (int x = 10; x <= 50; x += 4) {
-      const auto pixels = stroke(brush, {30, 30}, {x, y});
-      for (int part = 0; part <= 8; ++part) {
-        const Point2<int> middle{30 + (x - 30) * part / 8, 30 + (y - 30) * part / 8};
-        EXPECT_TRUE(pixels.contains(static_cast<std::size_t>(middle.y) * 60 + middle.x)) << x << " " << y;
+TEST(BrushStroke, TouchesAllThatIsNearItsWay) {
+  const BrushParams brush{9, 255, 3};
+  const Point2<int> middle{30, 30};
+  for (int y = 10; y <= 50; y += 3) {
+    for (int x = 10; x <= 50; x += 3) {
+      const auto pixels = stroke(brush, middle, {x, y});
+      for (int place = 0; place < 60 * 60; ++place) {
+        const float distance = distance_to_line({place % 60, place / 60}, middle, {x, y});
+        ASSERT_EQ(pixels.contains(place), brush.alpha_at(distance) >= 1) << x << ";" << y << " " << place;
       }
-      const double length = std::hypot(x - 30, y - 30);
-      const double area = 10 * length + 3.14159 * 25;
-      EXPECT_NEAR(static_cast<double>(pixels.size()), area, area * 0.12 + 6) << x << " " << y;
     }
   }
 }
