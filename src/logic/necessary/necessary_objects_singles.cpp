@@ -74,10 +74,9 @@ std::vector<ObjPlacement> NecessaryObjectsSingles::trim_not_everpresent(const Ob
   std::vector<std::size_t> spare;
   std::size_t num_not_everpresent = 0;
   for (std::size_t i = 0; i < filled.size(); ++i) {
-    const auto presentation = data_of_final_presentation(objs_data, filled[i].obj_name);
-    if (!presentation || !presentation->takeable) continue;
+    if (!is_only_found(objs_data, filled[i].obj_name)) continue;
     ++num_not_everpresent;
-    if (!tasks_list.contains((*presentation).*label_.text)) spare.push_back(i);
+    if (!tasks_list.contains(label_of(objs_data, filled[i].obj_name))) spare.push_back(i);
   }
   auto dropped = choose_random(std::move(spare), percent_of(num_not_everpresent, 100 - percentage));
   std::ranges::sort(dropped, std::greater());
