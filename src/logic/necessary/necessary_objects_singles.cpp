@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <utility>
 
 #include "lib/log.h"
@@ -31,6 +32,11 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
     std::erase_if(pool, has_label);
   }
   filling.fill_fixed(pool);
+  // What has no name can't be asked for.
+  label.clear();
+  ObjDataList nameless;
+  std::ranges::copy_if(pool, std::back_inserter(nameless), has_label);
+  std::erase_if(pool, has_label);
   while (tasks_list->size() < num_) {
     const Place* const place = filling.place_random_obj(pool);
     if (!place) break;
@@ -40,6 +46,7 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
       if (has_label(pool[i])) take_out(pool, i);
     }
   }
+  pool.insert(pool.end(), nameless.begin(), nameless.end());
   filling.fill_up(pool, random_filling_percentage);
   return {trim_not_everpresent(objs_data, std::move(filling.filled), *tasks_list, not_everpresent_percentage),
           tasks_list};
@@ -104,6 +111,8 @@ bool NecessaryObjectsSingles::check_marking(const ObjsDataManager& objs_data,
       std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name) == label; });
     }
   }
+
+  std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name).empty(); });
 
   LevelFilling filling(objs_data, places);
   std::vector<PlacesChoice> choices;
