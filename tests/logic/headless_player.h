@@ -115,7 +115,7 @@ class HeadlessPlayer {
     game_.update(0);
     if (game_.cursor_kind() != CursorKind::lock) return game_.cursor_kind() != CursorKind::pointer;
     const DynObjInfo* const info = game_.marking().find_dyn_obj(static_cast<const DynamicObj&>(obj).id());
-    return info->has_mini_game() || game_.inventory().has_item(info->key_name);
+    return info && (info->has_mini_game() || game_.inventory().has_item(info->key_name));
   }
 
   // With its button.

@@ -217,6 +217,34 @@ TEST_P(EveryWay, EndsTheSameAfterItWasSaved) {
   }
 }
 
+// It says so, or is played on as well as it goes.
+TEST_P(EveryWay, ADamagedSavedLevelDoesNoHarm) {
+  AtticLevel level(GetParam());
+  game_random().seed(1);
+  level.start();
+  HeadlessPlayer player(level.game, level.creator);
+  for (int i = 0; i < 6; ++i) player.act();
+  io::MemBuf whole;
+  level.game.save(*std::make_unique<io::OStream>(whole));
+  const std::string bytes = whole.str();
+  int num_refused = 0;
+  for (std::size_t i = 0; i < bytes.size(); i += 97) {
+    SCOPED_TRACE(i);
+    std::string damaged = bytes;
+    damaged[i] = static_cast<char>(damaged[i] ^ (i % 2 == 0 ? 0xff : 1));
+    if (i % 5 == 0) damaged.resize(i);
+    io::MemBuf buffer(damaged);
+    io::IStream in(buffer);
+    try {
+      level.game.init(level.creator, &in);
+      HeadlessPlayer(level.game, level.creator).play(3);
+    } catch (const std::exception&) {
+      ++num_refused;
+    }
+  }
+  EXPECT_GT(num_refused, 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(Attic, EveryWay, testing::ValuesIn(ways), [](const auto& way) {
   std::string name = way.param.name;
   std::ranges::replace(name, ' ', '_');
