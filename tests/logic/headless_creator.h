@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -38,28 +37,27 @@ class TestCampaign : public CampaignProgressData {
   int fouls = 3;
 };
 
-// What is seen of an object: the visible pixels of its picture, or the whole box around its corners where
-// pictures don't matter.
-class HeadlessShape : public Shape {
+// The box around an object's corners; every pixel in it is seen.
+class BoxShape : public Shape {
  public:
-  // Without `pictures` there are only boxes.
-  HeadlessShape(const MaterialObj& obj, const ObjsDataReader* pictures) : obj_(obj), pictures_(pictures) {}
+  explicit BoxShape(const MaterialObj& obj) : obj_(obj) {}
 
   bool ready() const override { return true; }
   math::Rect2<float> bounding_rect() const override {
-    if (!origin()) return {};
-    const auto& corners = obj_.position().image.corners;
-    const auto [left, right] = std::ranges::minmax(corners, {}, &math::Point2<float>::x);
-    const auto [top, bottom] = std::ranges::minmax(corners, {}, &math::Point2<float>::y);
-    const auto [x, y] = *origin();
-    return {x + left.x, y + top.y, x + right.x, y + bottom.y};
+    const PlacePosition& position = obj_.position();
+    const Game* game = obj_.game();
+    const Plane* plane = game ? game->planes().at(position.plane_index) : nullptr;
+    const LevelWindow* window = game ? game->windows().at(position.window_index) : nullptr;
+    if (!plane || !window) return {};
+    const auto [left, right] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::x);
+    const auto [top, bottom] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::y);
+    const math::Point2<float> origin = window->to_level(plane->to_level(position.position));
+    return {origin.x + left.x, origin.y + top.y, origin.x + right.x, origin.y + bottom.y};
   }
   math::Rect2<float> visible_rect() const override { return bounding_rect(); }
   bool contains(math::Point2<float> point) const override {
     const math::Rect2<float> box = bounding_rect();
-    const bool in_box =
-        point.x >= box.left && point.x < box.right && point.y >= box.top && point.y < box.bottom;
-    return in_box && (!pictures_ || shows_pixel(point));
+    return point.x >= box.left && point.x < box.right && point.y >= box.top && point.y < box.bottom;
   }
   math::Point2<float> image_point_to_desktop(math::Point2<float> point) const override {
     const math::Rect2<float> box = bounding_rect();
@@ -68,34 +66,7 @@ class HeadlessShape : public Shape {
   void reset() override {}
 
  private:
-  // Where the object's point lies on the screen.
-  std::optional<math::Point2<float>> origin() const {
-    const PlacePosition& position = obj_.position();
-    const Game* const game = obj_.game();
-    const Plane* const plane = game ? game->planes().at(position.plane_index) : nullptr;
-    const LevelWindow* const window = game ? game->windows().at(position.window_index) : nullptr;
-    if (!plane || !window) return {};
-    return window->to_level(plane->to_level(position.position));
-  }
-
-  bool shows_pixel(math::Point2<float> point) const {
-    const std::string presentation = obj_.presentation_curr_name();
-    const auto image = presentation.empty() ? nullptr : pictures_->load_image(presentation);
-    if (!image) return false;
-    const int width = image->CellWidth(), height = image->CellHeight();
-    const PlaceQuad& quad = obj_.position().image;
-    const auto [u, v] = quad.picture_point(math::Point2<float>{} + (point - *origin()),
-                                           static_cast<float>(width), static_cast<float>(height));
-    if (!(u >= 0 && u < 1 && v >= 0 && v < 1)) return false;
-    const int x = static_cast<int>((quad.mirror_x ? 1 - u : u) * static_cast<float>(width));
-    const int y = static_cast<int>((quad.mirror_y ? 1 - v : v) * static_cast<float>(height));
-    const std::uint32_t pixel =
-        image->PixelBits()[std::min(y, height - 1) * image->PixelWidth() + std::min(x, width - 1)];
-    return pixel >> 24 != 0;
-  }
-
   const MaterialObj& obj_;  // which owns the shape
-  const ObjsDataReader* pictures_;
 };
 
 // An action as a line: its number, and what it is about.
@@ -117,7 +88,7 @@ inline std::string to_text(const GameAction& action) {
   return text;
 }
 
-// Runs a level without a screen: actions reach their subscribers and are written down.
+// Runs a level without a screen: every object is a box, actions reach their subscribers and are written down.
 // What a screen would show first, such as a lock that opens or a mini game, ends when `finish_effects` is
 // called; the player wins every mini game, and takes what he has clicked even if that breaks a bonus task.
 class HeadlessCreator : public GameCreator {
@@ -131,7 +102,7 @@ class HeadlessCreator : public GameCreator {
   void obj_created(const std::shared_ptr<Obj>&) override {}
   void obj_removed(const std::shared_ptr<Obj>&) override {}
   std::shared_ptr<Shape> obj_shape(const MaterialObj& obj) override {
-    return std::make_shared<HeadlessShape>(obj, with_pictures ? &objs_data_ : nullptr);
+    return std::make_shared<BoxShape>(obj);
   }
   math::Point2<float> mouse_position() override { return mouse; }
   void on_game_action(const GameAction& action) override {
@@ -156,7 +127,6 @@ class HeadlessCreator : public GameCreator {
   std::string level;
   TestCampaign campaign;
   GameSettings game_settings;
-  bool with_pictures = false;  // otherwise every object is a box
   math::Point2<float> mouse;
   GamePacketSender sender;
   std::vector<GameActionId> actions;

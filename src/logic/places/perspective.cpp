@@ -42,15 +42,6 @@ math::Point2<float> Perspective::operator()(math::Point2<double> point) const {
   return {static_cast<float>(scaled.x / depth(point)), static_cast<float>(scaled.y / depth(point))};
 }
 
-math::Point2<double> Perspective::inverse(math::Point2<float> point) const {
-  const math::Vector2<double> place{point.x, point.y};
-  const auto x_axis = x_axis_ - place * depth_x_;
-  const auto y_axis = y_axis_ - place * depth_y_;
-  const auto from_origin = place - math::Vector2<double>{origin_.x, origin_.y};
-  const double area = cross(x_axis, y_axis);
-  return {cross(from_origin, y_axis) / area, cross(x_axis, from_origin) / area};
-}
-
 bool Perspective::is_in_front(math::Point2<double> point) const {
   return depth(point) > nearest;
 }

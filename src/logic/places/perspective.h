@@ -13,8 +13,6 @@ class Perspective {
   explicit Perspective(const std::array<math::Point2<float>, 4>& corners);
 
   math::Point2<float> operator()(math::Point2<double> point) const;
-  // The other way round. Corners on one line have no inside, and give an infinite point.
-  math::Point2<double> inverse(math::Point2<float> point) const;
   // Whether the point lies in front of the eye; the others can't be seen.
   bool is_in_front(math::Point2<double> point) const;
 

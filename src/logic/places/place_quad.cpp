@@ -29,12 +29,6 @@ class TurnedBox {
     const double y = (point.y - 0.5) * picture_.height;
     return {(x * cos_ + y * sin_) / width() + 0.5, (y * cos_ - x * sin_) / height() + 0.5};
   }
-  math::Point2<float> point_at(Fraction fraction) const {
-    const double x = (fraction.x - 0.5) * width();
-    const double y = (fraction.y - 0.5) * height();
-    return {static_cast<float>((x * cos_ - y * sin_) / picture_.width + 0.5),
-            static_cast<float>((x * sin_ + y * cos_) / picture_.height + 0.5)};
-  }
 
  private:
   math::Dimensions2<float> picture_;
@@ -200,10 +194,6 @@ bool PlaceQuad::set_scale(float new_scale) {
 
 math::Point2<float> PlaceQuad::map_point(math::Point2<float> point, float width, float height) const {
   return Perspective(corners)(TurnedBox({width, height}, angle).fraction_of(point));
-}
-
-math::Point2<float> PlaceQuad::picture_point(math::Point2<float> drawn, float width, float height) const {
-  return TurnedBox({width, height}, angle).point_at(Perspective(corners).inverse(drawn));
 }
 
 PlaceQuad::EdgeLine PlaceQuad::edge_line(int edge) const {

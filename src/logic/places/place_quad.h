@@ -47,8 +47,6 @@ struct PlaceQuad {
 
   // Where a point of the picture is drawn. The point is given in parts of the picture's size.
   math::Point2<float> map_point(math::Point2<float> point, float width, float height) const;
-  // What of the picture is drawn there, in the same parts; outside of 0 to 1 nothing is.
-  math::Point2<float> picture_point(math::Point2<float> drawn, float width, float height) const;
 
   EdgeLine edge_line(int edge) const;
   // Moves both ends of a side along it; or its end forward and its start back. They stop 1 before they would

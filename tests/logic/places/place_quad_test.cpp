@@ -45,7 +45,6 @@ TEST(PlaceQuad, ThePicturesPointsLieInPerspective) {
     quad.corners = corners;
     quad.angle = angle;
     EXPECT_THAT(quad.map_point(point, 128, 128), IsNear(expected));
-    EXPECT_THAT(quad.picture_point(expected, 128, 128), IsNear(point));
   }
 }
 
