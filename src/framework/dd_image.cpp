@@ -83,14 +83,15 @@ void DDImage::CopyStretched(const Image& source, const Rect& target, const Rect&
 }
 
 void DDImage::CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                          const Color& color, DrawMode mode, double angle, float center_x, float center_y) {
-  const auto cosine = static_cast<float>(std::cos(angle));
-  const auto sine = static_cast<float>(std::sin(angle));
+                          const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                          float scale) {
+  const float cosine = scale * static_cast<float>(std::cos(angle));
+  const float sine = scale * static_cast<float>(std::sin(angle));
   const Matrix3x3 place{{{cosine, sine, x + center_x - cosine * center_x - sine * center_y},
                          {-sine, cosine, y + center_y + sine * center_x - cosine * center_y},
                          {0, 0, 1}}};
   if (!DrawPart(source, part, place, Edge::fading, clip, {color, mode})) {
-    MemoryImage::CopyRotated(source, x, y, part, clip, color, mode, angle, center_x, center_y);
+    MemoryImage::CopyRotated(source, x, y, part, clip, color, mode, angle, center_x, center_y, scale);
   }
 }
 

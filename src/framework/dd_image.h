@@ -27,7 +27,8 @@ class DDImage final : public MemoryImage {
                      const Color& color = white, DrawMode mode = DrawMode::normal,
                      bool quick = false) override;
   void CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                   const Color& color, DrawMode mode, double angle, float center_x, float center_y) override;
+                   const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                   float scale = 1) override;
 
   // The device failed to draw something; what it could not draw was drawn in memory, where that is possible.
   bool had_trouble = false;

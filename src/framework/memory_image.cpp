@@ -165,16 +165,23 @@ void MemoryImage::CopyStretched(const Image& source, const Rect& target, const R
 }
 
 void MemoryImage::CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                              const Color& color, DrawMode mode, double angle, float center_x,
-                              float center_y) {
+                              const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                              float scale) {
   const Rect taken = IntersectRect(part, source.Bounds());
   const Rect bounds = IntersectRect(clip, Bounds());
+  constexpr float smallest = 0.001f;
+  constexpr float largest = 1000;
   if (taken.IsEmpty() || bounds.IsEmpty() || !std::isfinite(angle)) return;
+  if (!(scale >= smallest && scale <= largest)) return;
   for (const float position : {x, y, center_x, center_y}) {
     if (!IsReachable(position)) return;
   }
-  const blit::Turn turn{x + center_x, y + center_y, center_x - static_cast<float>(taken.x - part.x),
-                        center_y - static_cast<float>(taken.y - part.y), angle};
+  const blit::Turn turn{x + center_x,
+                        y + center_y,
+                        center_x - static_cast<float>(taken.x - part.x),
+                        center_y - static_cast<float>(taken.y - part.y),
+                        angle,
+                        scale};
   blit::DrawTurned({PixelBits(), PixelWidth()}, bounds, {source.PixelBits(), source.PixelWidth()}, taken,
                    turn, mode, color);
   MarkPixelsDirty();

@@ -54,9 +54,11 @@ class MemoryImage : public Image {
   virtual void CopyStretched(const Image& source, const Rect& target, const Rect& part, const Rect& clip,
                              const Color& color = white, DrawMode mode = DrawMode::normal,
                              bool quick = false);
-  // Turned by radians, counter-clockwise on the screen, about a centre given from the part's top left corner.
+  // Scaled, and turned by radians counter-clockwise on the screen, about a centre given from the part's top
+  // left corner.
   virtual void CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                           const Color& color, DrawMode mode, double angle, float center_x, float center_y);
+                           const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                           float scale = 1);
 
   // The part, centred on the origin, goes through the matrix and is then moved by (x, y).
   void CopyTransformed(const Image& source, float x, float y, const Matrix3x3& matrix, const Rect& part,

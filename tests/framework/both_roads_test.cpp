@@ -80,6 +80,10 @@ void DrawPage(MemoryImage& frame) {
       g.PasteImageRotated(arrow, 20, 20, 0.5236, 20, 40);
       g.PasteImageRotated(arrow, 100, 70, 1.5708, 10, 10, Rect{0, 0, 40, 40});
     });
+    with_mode(u"and scaled", [](Graphics& g) {
+      g.PasteImageRotated(arrow, 30, 10, 0.5236, 20, 40, {}, 1.3f);
+      g.PasteImageRotated(arrow, 90, 60, -0.3, 20, 40, Rect{0, 0, 40, 40}, 0.6f);
+    });
   }
   cell(u"box", [](Graphics& g) { g.PasteBoxImage(arrow, {0, 0, 130, 110}, Rect{10, 20, 20, 30}); });
   cell(u"clip", [](Graphics& g) {

@@ -58,13 +58,13 @@ void DrawTurned(const Target& target, const Rect& clip, const Source& source, co
   const double cosine = std::cos(turn.angle);
   const double sine = std::sin(turn.angle);
 
-  // Only rows that the turned corners reach are looked at.
+  // Only rows that the turned corners reach are looked at, the fading edge with them.
   double top = clip.y + clip.height;
   double bottom = clip.y;
   for (const int corner : {0, 1, 2, 3}) {
-    const double dx = (corner & 1 ? part.width : 0) - turn.center_x;
-    const double dy = (corner & 2 ? part.height : 0) - turn.center_y;
-    const double y = turn.y + cosine * dy - sine * dx;
+    const double dx = (corner & 1 ? part.width + 1 : -1) - turn.center_x;
+    const double dy = (corner & 2 ? part.height + 1 : -1) - turn.center_y;
+    const double y = turn.y + (cosine * dy - sine * dx) * turn.scale;
     top = std::min(top, y - 1);
     bottom = std::max(bottom, y + 2);
   }
@@ -85,11 +85,13 @@ void DrawTurned(const Target& target, const Rect& clip, const Source& source, co
   std::vector<std::uint32_t> line(room);
 
   for (int y = first_row; y < last_row; ++y) {
-    const double dx = clip.x + 0.5 - turn.x;
-    const double dy = y + 0.5 - turn.y;
+    const double dx = (clip.x + 0.5 - turn.x) / turn.scale;
+    const double dy = (y + 0.5 - turn.y) / turn.scale;
     // From the middle of a pixel to the corner between the four that are mixed, and over the margin.
-    const Track u{Track::Fixed(cosine * dx - sine * dy + turn.center_x + 0.5), Track::Fixed(cosine)};
-    const Track v{Track::Fixed(sine * dx + cosine * dy + turn.center_y + 0.5), Track::Fixed(sine)};
+    const Track u{Track::Fixed(cosine * dx - sine * dy + turn.center_x + 0.5),
+                  Track::Fixed(cosine / turn.scale)};
+    const Track v{Track::Fixed(sine * dx + cosine * dy + turn.center_y + 0.5),
+                  Track::Fixed(sine / turn.scale)};
     int begin = 0;
     int end = clip.width;
     u.Narrow(begin, end, width - 1);
