@@ -157,6 +157,10 @@ void DDImage::DrawPolygon(const Image* source, std::span<const PolygonVertex> ve
   if (!DrawTriangles(source, clip, DrawMode::normal)) MemoryImage::DrawPolygon(source, vertices, clip, style);
 }
 
+PixelFormat DDImage::TriangleFormat() const {
+  return PixelFormat::Rgb888;
+}
+
 bool DDImage::DrawTriangles(const Image* source, const Rect& clip, DrawMode mode) {
   const platform::Texture* texture = source ? textures_.Find(*source, mode == DrawMode::multiply) : nullptr;
   const Rect box = IntersectRect(clip, Bounds());

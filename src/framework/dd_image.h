@@ -39,6 +39,7 @@ class DDImage final : public MemoryImage {
  protected:
   void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
                    const PolygonStyle& style) override;
+  PixelFormat TriangleFormat() const override;
 
  private:
   enum class Edge {

@@ -226,8 +226,12 @@ void MemoryImage::DrawPolygon(const Image* source, std::span<const PolygonVertex
                               const PolygonStyle& style) {
   const PixelTexture texture = source ? source->Texture() : PixelTexture{};
   RasterizePolygon(vertices, source ? &texture : nullptr, {style.color, style.bilinear, style.vertex_colors},
-                   clip, {PixelBits(), PixelWidth(), PixelHeight(), PixelWidth() * 4, PixelFormat::Argb8888});
+                   clip, {PixelBits(), PixelWidth(), PixelHeight(), PixelWidth() * 4, TriangleFormat()});
   MarkPixelsDirty();
+}
+
+PixelFormat MemoryImage::TriangleFormat() const {
+  return PixelFormat::Argb8888;
 }
 
 }  // namespace Plim

@@ -13,6 +13,7 @@ namespace Plim {
 
 struct Matrix3x3;
 struct PolygonVertex;
+enum class PixelFormat;
 
 inline constexpr Color white{255, 255, 255};
 
@@ -80,6 +81,8 @@ class MemoryImage : public Image {
   // A strip of triangles.
   virtual void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
                            const PolygonStyle& style);
+  // How triangles drawn in memory treat the pixels.
+  virtual PixelFormat TriangleFormat() const;
 
  private:
   std::vector<std::uint32_t> pixels_;

@@ -6,6 +6,7 @@
 #include "framework/d3d_tester.h"
 #include "framework/dd_interface.h"
 #include "framework/graphics.h"
+#include "framework/matrix3x3.h"
 #include "framework/sys_font.h"
 #include "platform/virtual_screen.h"
 
@@ -154,6 +155,19 @@ TEST_F(BothRoads, DrawTheSamePage) {
   EXPECT_FALSE(display_.HadTrouble());
   display_.Close();
   EXPECT_THAT(D3DTester::Run(*window_).failures, ::testing::ElementsAre());
+}
+
+TEST_F(BothRoads, TheFrameStaysOpaque) {
+  const MemoryImage arrow = Arrow();
+  for (const bool accelerated : {false, true}) {
+    DDImage& frame = Open(accelerated);
+    for (const int alpha : {0, 1, 100}) {
+      const Color faded(255, 255, 255, alpha);
+      frame.CopyTransformed(arrow, 200, 200, {}, arrow.Bounds(), frame.Bounds(), faded);
+      frame.CopyAt(arrow, 200, 200, arrow.Bounds(), faded);
+    }
+    EXPECT_FALSE(frame.Texture().has_transparency || frame.Texture().has_partial_alpha) << accelerated;
+  }
 }
 
 TEST_F(BothRoads, TheDeviceFollowsItsPictures) {
