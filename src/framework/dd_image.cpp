@@ -158,7 +158,7 @@ void DDImage::DrawPolygon(const Image* source, std::span<const PolygonVertex> ve
 }
 
 PixelFormat DDImage::TriangleFormat() const {
-  return PixelFormat::Rgb888;
+  return PixelFormat::rgb888;
 }
 
 bool DDImage::DrawTriangles(const Image* source, const Rect& clip, DrawMode mode) {

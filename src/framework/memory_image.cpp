@@ -231,7 +231,7 @@ void MemoryImage::DrawPolygon(const Image* source, std::span<const PolygonVertex
 }
 
 PixelFormat MemoryImage::TriangleFormat() const {
-  return PixelFormat::Argb8888;
+  return PixelFormat::argb8888;
 }
 
 }  // namespace Plim
