@@ -6,6 +6,7 @@
 #include <mutex>
 #include <set>
 
+#include "framework/blit/mirror.h"
 #include "framework/blit/rows.h"
 #include "framework/blit/stretch.h"
 #include "framework/blit/turn.h"
@@ -100,6 +101,11 @@ const std::uint32_t* MemoryImage::PixelBits() const {
 
 void MemoryImage::MarkPixelsDirty() {
   PixelsChanged();
+}
+
+void MemoryImage::Mirror(bool horizontally, bool vertically) {
+  blit::Mirror(PixelBits(), PixelWidth(), PixelHeight(), horizontally, vertically);
+  MarkPixelsDirty();
 }
 
 void MemoryImage::EraseArea(const Rect& area) {

@@ -40,6 +40,9 @@ class MemoryImage : public Image {
   const std::uint32_t* PixelBits() const override;
   virtual void MarkPixelsDirty();
 
+  // Left becomes right, top becomes bottom, or both.
+  void Mirror(bool horizontally, bool vertically);
+
   void EraseAll() { EraseArea(Bounds()); }
   virtual void EraseArea(const Rect& area);
   virtual void FillArea(const Rect& area, const Color& color, DrawMode mode = DrawMode::normal);
