@@ -95,30 +95,26 @@ void DDImage::CopyRotated(const Image& source, float x, float y, const Rect& par
   }
 }
 
+std::vector<DDImage::Cut> DDImage::CutSide(int begin, int size, Edge edge) {
+  const auto from = static_cast<float>(begin);
+  const auto to = static_cast<float>(begin + size);
+  if (edge == Edge::exact) return {{from, from, 1}, {to, to, 1}};
+  const float outside = edge == Edge::fading ? 0.5f : 0;
+  const float alpha = edge == Edge::fading ? 0 : 1;
+  return {{from - outside, from + 0.5f, alpha},
+          {from + 0.5f, from + 0.5f, 1},
+          {to - 0.5f, to - 0.5f, 1},
+          {to + outside, to - 0.5f, alpha}};
+}
+
 bool DDImage::DrawPart(const Image& source, const Rect& part, const Matrix3x3& place, Edge edge,
                        const Rect& clip, const Brush& brush) {
   if (!display_.accelerated()) return false;
   const Rect taken = IntersectRect(part, source.Bounds());
   if (taken.IsEmpty()) return true;
 
-  // The part is cut into a grid whose outer cells repeat its outermost pixels, so that nothing beside it
-  // shows.
-  struct Cut {
-    float position, texel, alpha;
-  };
-  const auto cuts = [&](int begin, int size) {
-    const auto from = static_cast<float>(begin);
-    const auto to = static_cast<float>(begin + size);
-    if (edge == Edge::exact) return std::vector<Cut>{{from, from, 1}, {to, to, 1}};
-    const float outside = edge == Edge::fading ? 0.5f : 0;
-    const float alpha = edge == Edge::fading ? 0 : 1;
-    return std::vector<Cut>{{from - outside, from + 0.5f, alpha},
-                            {from + 0.5f, from + 0.5f, 1},
-                            {to - 0.5f, to - 0.5f, 1},
-                            {to + outside, to - 0.5f, alpha}};
-  };
-  const std::vector<Cut> columns = cuts(taken.x, taken.width);
-  const std::vector<Cut> rows = cuts(taken.y, taken.height);
+  const std::vector<Cut> columns = CutSide(taken.x, taken.width, edge);
+  const std::vector<Cut> rows = CutSide(taken.y, taken.height, edge);
   const auto vertex = [&](const Cut& column, const Cut& row) {
     const Point at = place.MapVector(
         {column.position - static_cast<float>(part.x), row.position - static_cast<float>(part.y)});

@@ -52,6 +52,12 @@ class DDImage final : public MemoryImage {
     DrawMode mode;
   };
 
+  // A picture is drawn as a grid whose outer cells repeat its outermost pixels, so that nothing beside the
+  // part shows. These are the grid's lines across one side.
+  struct Cut {
+    float position, texel, alpha;
+  };
+  static std::vector<Cut> CutSide(int begin, int size, Edge edge);
   // False when the device can't; then memory has to.
   bool DrawPart(const Image& source, const Rect& part, const Matrix3x3& place, Edge edge, const Rect& clip,
                 const Brush& brush);

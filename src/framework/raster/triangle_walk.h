@@ -75,6 +75,28 @@ inline Running EdgeFrom(const RasterVertex& upper, const RasterVertex& lower, in
   return {upper.x + Multiply(step, std::int64_t{first_row} * fixed_one - upper.y), step};
 }
 
+// The corners of a triangle from top to bottom; those on one height keep their order.
+struct SortedCorners {
+  const RasterVertex* top;
+  const RasterVertex* middle;
+  const RasterVertex* bottom;
+
+  explicit SortedCorners(const RasterTriangle& triangle)
+      : top(&triangle[0]), middle(&triangle[1]), bottom(&triangle[2]) {
+    if (top->y > middle->y) std::swap(top, middle);
+    if (middle->y > bottom->y) std::swap(middle, bottom);
+    if (top->y > middle->y) std::swap(top, middle);
+  }
+};
+
+// Where a quantity has to start so that neither end of the span leaves its range.
+inline std::int64_t KeepInRange(std::int64_t start, std::int64_t gradient, int length,
+                                const QuantityRange& range) {
+  const auto& [least, greatest] = range;
+  const std::int64_t last = start + gradient * (length - 1);
+  return std::clamp(start + std::clamp(last, least, greatest) - last, least, greatest);
+}
+
 }  // namespace walk
 
 // Calls draw(PixelSpan) for every row of the triangle that has pixels. A pixel on the left or top edge
@@ -84,13 +106,7 @@ template <std::size_t count, class Draw>
 void WalkTriangle(const RasterTriangle& triangle, Quantity first,
                   const std::array<QuantityRange, count>& ranges, Draw&& draw) {
   using namespace walk;
-  const RasterVertex* top = &triangle[0];
-  const RasterVertex* middle = &triangle[1];
-  const RasterVertex* bottom = &triangle[2];
-  if (top->y > middle->y) std::swap(top, middle);
-  if (middle->y > bottom->y) std::swap(middle, bottom);
-  if (top->y > middle->y) std::swap(top, middle);
-
+  const auto [top, middle, bottom] = SortedCorners(triangle);
   const int first_row = static_cast<int>(Ceil(top->y));
   const int middle_row = static_cast<int>(Ceil(middle->y));
   const int end_row = static_cast<int>(Ceil(bottom->y));
@@ -131,11 +147,9 @@ void WalkTriangle(const RasterTriangle& triangle, Quantity first,
       if (span.length > 0) {
         const std::int64_t from_edge = std::int64_t{span.x} * fixed_one - long_edge.value;
         for (std::size_t i = 0; i < count; ++i) {
-          const auto& [least, greatest] = ranges[i];
           const std::int64_t start = along_edge[i].value + Multiply(gradients[i], from_edge);
-          const std::int64_t last = start + gradients[i] * (span.length - 1);
-          span.start[i] = static_cast<std::uint32_t>(
-              std::clamp(start + std::clamp(last, least, greatest) - last, least, greatest));
+          span.start[i] =
+              static_cast<std::uint32_t>(KeepInRange(start, gradients[i], span.length, ranges[i]));
         }
         draw(std::as_const(span));
       }
