@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/dialogs/game_pause_screen.h"
 #include "gui/menu/main_menu_screen.h"
@@ -88,7 +90,9 @@ TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
     game.key("Return");
     game.wait_for<MainMenuScreen>();
     EXPECT_EQ(session.profile()->name(), "Anna");
-    game.CloseApp();
+    // When the desktop's session ends, nobody is asked.
+    raise(SIGTERM);
+    game.wait_until([&] { return game.IsClosed(); }, "the end");
   });
 }
 
