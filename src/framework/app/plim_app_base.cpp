@@ -53,7 +53,10 @@ PlimAppBase::PlimAppBase(AppOptions options)
 }
 
 PlimAppBase::~PlimAppBase() {
+  const bool played = closed_ && window_;
   PlimAppBase::CloseApp();
+  // By now everything is saved, so the answer may take its time.
+  if (played && !session_ended_) AskAboutAcceleration();
   gPlimAppBase = nullptr;
 }
 
@@ -106,7 +109,6 @@ void PlimAppBase::CloseApp() {
   RememberPosition();  // the desktop may have framed the window anew since it was moved
   window_->Native().show(false);
   SaveSettings();
-  AskAboutAcceleration();
 }
 
 std::string PlimAppBase::GetString(const std::string& key, const std::string& default_text) const {
