@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <deque>
+#include <string_view>
 #include <utility>
 
 #include "platform/key_codes.h"
@@ -40,7 +41,7 @@ class VideoSession {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     // SDL sets a handler of its own, which shrinks the window, and at its end brings back the one before.
     survive_x_errors();
-    started_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    started_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && is_seen();
     survive_x_errors();
   }
   ~VideoSession() {
@@ -52,6 +53,14 @@ class VideoSession {
   bool started() const { return started_; }
 
  private:
+  // Without a desktop SDL would draw where nobody looks.
+  static bool is_seen() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetError("there is no desktop");
+    return false;
+  }
+
   bool started_;
 };
 

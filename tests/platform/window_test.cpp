@@ -192,6 +192,14 @@ TEST_F(WindowTest, AHeldKeyIsDownUntilItsReleaseOrTheLossOfFocus) {
   EXPECT_FALSE(window_->minimised());
 }
 
+TEST(Window, IsNotOpenedWhereNobodySeesIt) {
+  setenv("DISPLAY", "", 1);
+  std::string error;
+  EXPECT_FALSE(Window::open({}, error));
+  EXPECT_EQ(error, "there is no desktop");
+  unsetenv("DISPLAY");
+}
+
 TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {
   screen_.act("key alt+F4");
   hear(EventKind::close_request);
