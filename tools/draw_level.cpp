@@ -5,17 +5,21 @@
 //
 // It runs in the folder that holds the game's `data`. The first number is the seed: with it the level is
 // always the same. The picture shows the whole scene in full light, or, with a second number, what the player
-// sees when his view begins there: in a dark level he has a torch, and every lamp is lit.
+// sees when his view begins there: in a dark level he has a torch. The names of what he is to find are
+// written out, so that anybody can try to find it.
 
 #include <iostream>
+#include <set>
 #include <stdexcept>
 
-#include "gui/drawn_level.h"
 #include "framework/image_lib.h"
+#include "gui/drawn_level.h"
+#include "gui/skins.h"
 #include "lib/random.h"
 #include "logic/config.h"
+#include "logic/objs_data/presentation_data.h"
+#include "logic/tasks/tasks_list.h"
 #include "platform/text.h"
-#include "gui/skins.h"
 
 namespace {
 
@@ -42,6 +46,17 @@ Plim::MemoryImage draw_view(DrawnLevel& level, logic::Game& game, float x) {
   return picture;
 }
 
+void write_names(const logic::Game& game) {
+  std::set<std::string> names;
+  for (const auto& obj : game.objs()) {
+    const auto* const thing = dynamic_cast<const logic::MaterialObj*>(obj.get());
+    if (!thing || game.tasks_list()->index_of(*thing) < 0) continue;
+    const std::string& key = thing->presentation_data()->title_key;
+    if (!key.empty()) names.insert(platform::to_narrow(vantel::skin().text("menu/objs/" + key)));
+  }
+  for (const std::string& name : names) std::cout << name << '\n';
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -60,6 +75,7 @@ int main(int argc, char** argv) {
     logic::Game game;
     game_random().seed(*seed);
     game.init(level);
+    write_names(game);
     const Plim::MemoryImage picture = view ? draw_view(level, game, *view) : draw_scene(level, game);
     if (ImageLib::SavePng(argv[3], picture)) return 0;
     std::cerr << "Can't write " << argv[3] << '\n';

@@ -22,9 +22,10 @@ class PlayersLevel : public DrawnLevel {
   core::CampaignPlayer& player_;
 };
 
-// How much of the object isn't hidden by others, or by the edge of the view.
+// How much of the object isn't hidden by others, by the edge of the view or by the list of what is to be
+// found.
 float seen_part(logic::Game& game, PlayersLevel& level, const logic::MaterialObj& obj) {
-  static constexpr float step = 4;
+  static constexpr float step = 4, list_width = 200;
   const logic::Shape& shape = *obj.shape();
   game.scroll_planes(shape.visible_rect().left - 512);
   level.look(game);
@@ -34,7 +35,7 @@ float seen_part(logic::Game& game, PlayersLevel& level, const logic::MaterialObj
     for (float x = box.left + step / 2; x < box.right; x += step) {
       if (!shape.contains({x, y})) continue;
       ++all;
-      seen += game.click_zones().obj_at(game, {x, y}) == &obj;
+      seen += x >= list_width && game.click_zones().obj_at(game, {x, y}) == &obj;
     }
   }
   return all ? static_cast<float>(seen) / static_cast<float>(all) : 0;

@@ -138,9 +138,7 @@ TEST(Recolor, ChangesWhatThePlaceAsksFor) {
       {"a third of the hues",
        [](PlaceQuad& place) { place.hue = 2 / 3.f; },
        {0xFF14643C, 0x80FFFFFF, 0x00102030}},
-      {"hue the other way",
-       [](PlaceQuad& place) { place.hue = -1; },
-       {0xFF283C50, 0x80FFFFFF, 0x00102030}},
+      {"hue the other way", [](PlaceQuad& place) { place.hue = -1; }, {0xFF283C50, 0x80FFFFFF, 0x00102030}},
       {"denser", [](PlaceQuad& place) { place.alpha = 1; }, {0xFF643C14, 0xFFFFFFFF, 0x00102030}},
       {"tint",
        [](PlaceQuad& place) {

@@ -62,6 +62,16 @@ TEST_F(SmallScene, IsDrawnFromBackToFront) {
   EXPECT_THAT(drawn(), testing::Contains("spark"));
   game.update(0.2f);
   EXPECT_THAT(drawn(), testing::Not(testing::Contains("spark")));
+
+  // What is open in a window of its own stands before a dark scene.
+  logic::DynObjInfo info;
+  info.states.resize(1);
+  const auto drawer = std::make_shared<logic::DynamicObj>(info);
+  game.set_dyn_obj_in_separate_window(*drawer);
+  add("drawer", 0, 7)->shown = drawer;
+  frame.FillArea(frame.Bounds(), Plim::white);
+  drawn();
+  EXPECT_EQ(pixel(1023, 767), 0xFF696969);
 }
 
 TEST_F(SmallScene, ALampLightsADarkLevel) {
@@ -98,6 +108,12 @@ TEST_F(SmallScene, ALampLightsADarkLevel) {
   scene.game.pause();
   draw();
   EXPECT_EQ(pixel(500, 500), pixel(10, 10));
+  level->lighting().add_light_point({700, 200});
+  draw();
+  EXPECT_EQ(pixel(705, 205), 0xFF646464);
+  level->lighting().remove_light_point({700, 200});
+  draw();
+  EXPECT_EQ(pixel(705, 205), pixel(10, 10));
 }
 
 }  // namespace

@@ -33,12 +33,6 @@ void ObjDrawer::prepare(const std::string& presentation, const logic::PlaceQuad&
     prepared_.push_back(picture);
 }
 
-void ObjDrawer::clear() {
-  prepared_.clear();
-  passing_ = current_ = nullptr;
-  shadow_name_.clear();
-}
-
 ObjDrawer::PicturePtr ObjDrawer::find_picture(const std::string& presentation,
                                               const logic::PlaceQuad& place) {
   if (!objs_data_.data().presentation_exists(presentation)) return nullptr;

@@ -20,8 +20,6 @@ class ObjDrawer {
 
   // Another thread may do this before the first drawing.
   void prepare(const std::string& presentation, const logic::PlaceQuad& place);
-  // Forgets what was made ready.
-  void clear();
 
   // The point is where the object stands. Nothing is drawn of what the catalogue doesn't know.
   void draw(const Plim::Graphics& graphics, const std::string& presentation, math::Point2<float> point,
