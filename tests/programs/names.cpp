@@ -4,6 +4,7 @@
 #include <optional>
 #include <sstream>
 
+#include "framework/app/app_data_folder.h"
 #include "framework/app/plim_app_base.h"
 #include "framework/widget_window.h"
 #include "framework/widgets/names_program.h"
@@ -55,7 +56,7 @@ class NamesApp final : public PlimAppBase {
   }
 
  private:
-  static std::string File() { return platform::user_data_folder() + "/names.txt"; }
+  static std::string File() { return GetAppDataFolder() + "names.txt"; }
 
   std::string Lines() const {
     std::string lines;
@@ -83,6 +84,7 @@ class NamesApp final : public PlimAppBase {
 }  // namespace Plim
 
 int main(int count, char** words) {
+  Plim::SetAppDataFolderName("Tests/Names");
   Plim::NamesApp app;
   app.ReadCommandLine({words + 1, words + count});
   app.SetUpApp();

@@ -2,12 +2,11 @@
 
 #include <random>
 
+#include "demo_test.h"
 #include "framework/widget_window.h"
 #include "framework/widgets/names_program.h"
 #include "platform/files.h"
 #include "platform/keys.h"
-#include "platform/virtual_screen.h"
-#include "temporary_folder.h"
 
 namespace Plim {
 namespace {
@@ -75,30 +74,19 @@ TEST(WidgetProgramTest, BearsAnyPlayer) {
 }
 
 // The same program in a window of its own. It fails by itself when a frame isn't fully drawn.
-class NamesWindowTest : public ::testing::Test {
+class NamesWindowTest : public DemoTest {
  protected:
-  static constexpr const char* folders[] = {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR"};
+  NamesWindowTest() : DemoTest(platform::program_folder() + "/names", "Tests/Names") {}
 
-  NamesWindowTest() {
-    for (const char* name : folders) setenv(name, folder_.path().c_str(), 1);
-  }
-  ~NamesWindowTest() override {
-    for (const char* name : folders) unsetenv(name);
-  }
-
-  Program Start() const { return Program({platform::program_folder() + "/names"}); }
   void Act(const std::string& actions) const { screen_.act("search --name '^Names$' " + actions); }
   void Click(int x, int y) const {
     Act("mousemove --window %1 " + std::to_string(x) + " " + std::to_string(y) + " click 1");
   }
-
-  TemporaryFolder folder_;
-  VirtualScreen screen_{1000, 800};
 };
 
 TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
   {
-    Program names = Start();
+    Program names = StartRecording();
     names.wait_for("lines 12, selected -1, height 120, field '', in front");
     Act("windowmove 200 100 type Annaa");
     names.wait_for("field 'Annaa'");
@@ -121,7 +109,7 @@ TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
 
     EXPECT_EQ(Start().finish(), EXIT_SUCCESS);
     screen_.act("key alt+F4");
-    EXPECT_EQ(names.finish(), EXIT_SUCCESS);
+    ExpectSameRun(names, "^Names$");
   }
   Program names = Start();
   names.wait_for("lines 13, selected -1, height 120, field '', full screen, in front");
