@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "lib/io/istream.h"
+#include "lib/io/ostream.h"
+
+namespace zarno::game::core {
+
+// One of the files in which the player's things outlive the program. Its owner says how they are written and
+// read. A new file takes the old one's place only when it is whole.
+class SavedFile {
+ public:
+  using Load = std::function<void(io::IStream&)>;
+  using Save = std::function<void(io::OStream&)>;
+
+  SavedFile(std::string path, Load load, Save save);
+
+  const std::string& path() const { return path_; }
+
+  // False when there is no file, or a damaged one. That one is set aside under another name, and what could
+  // be read of it is saved anew.
+  bool load() const;
+  // False, with the old file still there, when it fails; the log says why.
+  bool save() const;
+
+ private:
+  std::string path_;
+  Load load_;
+  Save save_;
+};
+
+}  // namespace zarno::game::core
