@@ -55,7 +55,9 @@ class DemoTest : public ::testing::Test {
     for (const auto& entry : platform::list_folder(folder)) {
       const std::string path = folder + "/" + entry.name;
       if (!entry.status.is_folder) files[entry.name] = platform::read_file(path).value_or("?");
-      if (entry.status.is_folder && entry.name != "cached")
+      // A report for developers, or made anew by every run.
+      const bool is_players = !entry.name.starts_with('_') && entry.name != "cached";
+      if (entry.status.is_folder && is_players)
         for (auto& [name, content] : FilesIn(path)) files[entry.name + "/" + name] = std::move(content);
     }
     return files;

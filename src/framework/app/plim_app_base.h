@@ -19,6 +19,7 @@
 #include "framework/app/web_link.h"
 #include "framework/demo/demo.h"
 #include "framework/demo/playback.h"
+#include "framework/developer/overlay.h"
 #include "framework/resource_manager.h"
 #include "framework/shared_images.h"
 #include "framework/widgets/button_listener.h"
@@ -152,6 +153,14 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void SetMinimised(bool minimised);
   void SetActive(bool active);
 
+  // True when it goes no further.
+  bool TakeDeveloperKey(const platform::Event& event);
+  void ShowToDeveloper(const std::string& title, const std::string& text);
+  std::string DescribePictures();
+  void Beep();
+  // What stands over the frame for developers.
+  void DrawNotes();
+
   // Where the program keeps files that it could do without.
   std::string DataFolder() const;
 
@@ -184,6 +193,15 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   int step_depth_ = 0;
   std::uint32_t last_present_ = 0;
   std::future<void> loading_;
+
+  bool developer_keys_ = false;
+  bool profiling_ = false;
+  // By the player himself, whatever a demo says.
+  bool control_held_ = false;
+  bool alt_held_ = false;
+  bool shift_held_ = false;
+  Overlay overlay_;
+  std::unique_ptr<platform::Voice> beep_;
 
   const std::thread::id main_thread_ = std::this_thread::get_id();
   std::atomic<bool> close_requested_ = false;

@@ -73,6 +73,8 @@ void PlimAppBase::HandleWatcher(const platform::Event& event) {
       if (playback_.IsSilent() != was_silent)
         was_silent ? levels_.PopSilence(Silence::program) : levels_.PushSilence(Silence::program);
       timing_.SetUpdateMultiplier(playback_.Speed());
+      widgets_.InvalidateAll();  // a question may have gone
+      DrawIfDirty();
       if (settings_.Store().text("", "DemoJumpTime").value_or("") != playback_.jump_time)
         settings_.Store().set("", "DemoJumpTime", playback_.jump_time);
       break;

@@ -55,7 +55,8 @@ int PlimAppBase::RunUntilAnswered(Dialog& dialog, bool close_afterwards) {
 bool PlimAppBase::UpdateStep() {
   const Nesting nesting(*this);
   if (close_requested_) CloseApp();
-  const auto live = window_->Native().poll();
+  auto live = window_->Native().poll();
+  if (live && TakeDeveloperKey(*live)) live.reset();
   if (live && demo_.IsPlaying()) HandleWatcher(*live);
   if (const auto event = demo_.NextEvent(live)) {
     if (!FilterEvent(*event)) HandleEvent(*event);
@@ -112,6 +113,7 @@ void PlimAppBase::DrawIfDirty() {
   const bool drawn = widgets_.PaintDirty(window_->ScreenImage(), !UsesDirect3D());
   if (drawn || now - last_present_ >= longest_time_between_frames) {
     last_present_ = now;
+    DrawNotes();
     PresentFrame();
   }
 }

@@ -72,7 +72,7 @@ void Playback::TakeLetter(char16_t letter) {
       break;
     case 'N':
     case 'n':
-      target_ = demo_.Time() + 1;
+      Step();
       break;
     case 'P':
     case 'p':
@@ -85,6 +85,16 @@ void Playback::TakeLetter(char16_t letter) {
     default:
       break;
   }
+}
+
+bool Playback::IsFast() const {
+  if (demo_.IsPlaying() && demo_.Time() >= demo_.End()) return false;
+  return fast_forward_ || demo_.Time() < target_;
+}
+
+void Playback::Step() {
+  paused_ = true;
+  target_ = demo_.Time() + 1;
 }
 
 void Playback::Write(char16_t letter) {
@@ -118,17 +128,19 @@ void Playback::TakeAnswer() {
   if (number >= 1 && number <= markers.size()) target_ = markers[number - 1].update;
 }
 
-std::u16string Playback::Question() const {
-  if (asking_ == Asking::nothing) return {};
-  std::string text = "Jump To Time";
+std::vector<std::u16string> Playback::Question() const {
+  std::vector<std::u16string> lines;
+  const auto add = [&](const std::string& line) { lines.push_back(platform::to_wide(line)); };
+  if (asking_ == Asking::nothing) return lines;
+  add(asking_ == Asking::time ? "Jump To Time" : "Marker List");
   if (asking_ == Asking::marker) {
-    text = "Marker List";
     int number = 0;
     for (const DemoMarker& marker : MarkersAhead())
-      text += "\n" + std::to_string(++number) + "  " + marker.name + " (" +
-              ClockText(demo_.End() - marker.update) + ")";
+      add(std::to_string(++number) + "  " + marker.name + " (" + ClockText(demo_.End() - marker.update) +
+          ")");
   }
-  return platform::to_wide(text + "\n> " + answer_ + "_");
+  add("> " + answer_ + "_");
+  return lines;
 }
 
 }  // namespace Plim

@@ -7,21 +7,25 @@
 
 namespace Plim {
 
-// How a demo is being played: at which speed, and to where without waiting for the clock. Whoever watches it
-// steers it with single letters.
+// How the program's time goes on: at which speed, step by step, or up to some moment without waiting for the
+// clock. Whoever watches a demo steers it with single letters.
 class Playback {
  public:
   explicit Playback(const Demo& demo) : demo_(demo) {}
 
+  void ToggleSlowMotion() { speed_ = speed_ == 0.25 ? 1 : 0.25; }
+  // One update, then the program stands still.
+  void Step();
+  void Continue() { paused_ = false; }
   void TakeLetter(char16_t letter);
 
   // Of the game; 0 while it pauses.
   double Speed() const { return paused_ ? 0 : speed_; }
-  bool IsFast() const { return demo_.Time() < demo_.End() && (fast_forward_ || demo_.Time() < target_); }
+  bool IsFast() const;
   bool IsSilent() const { return silent_; }
 
   // What is asked of the watcher, line by line; empty when nothing is.
-  std::u16string Question() const;
+  std::vector<std::u16string> Question() const;
   // The answer to the question where to jump, kept from one demo to the next.
   std::string jump_time;
 

@@ -98,6 +98,7 @@ TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
     names.wait_for("selected 1, height 120, field 'Player 1'");
     Act("mousemove --window %1 225 30 mousedown 1 mousemove --window %1 395 30 mouseup 1");
     names.wait_for("height 60");
+    screen_.act("key F11 ctrl+alt+d F11 shift+F11 F10 F10 shift+F10 ctrl+F10 ctrl+F10");
     Click(250, 130);
     names.wait_for("question 1");
     Click(160, 121);
@@ -110,6 +111,9 @@ TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
     EXPECT_EQ(Start().finish(), EXIT_SUCCESS);
     screen_.act("key alt+F4");
     ExpectSameRun(names, "^Names$");
+    const std::string files = platform::user_data_folder() + "/Tests/Names/";
+    EXPECT_EQ(platform::list_folder(files + "_screenshots").size(), 1u);
+    EXPECT_TRUE(platform::exists(files + "_dump/imagelist.html"));
   }
   Program names = Start();
   names.wait_for("lines 13, selected -1, height 120, field '', full screen, in front");
