@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "platform/files.h"
 #include "platform/virtual_screen.h"
@@ -26,16 +27,20 @@ class DemoTest : public ::testing::Test {
     for (const char* name : folders) unsetenv(name);
   }
 
-  Program Start(const std::string& parameter = "-changedir=.") const {
-    return Program({program_, "-demofile=" + Demo(), parameter});
+  Program Start(std::vector<std::string> parameters = {}) const {
+    parameters.insert(parameters.begin(), {program_, "-demofile=" + Demo()});
+    return Program(parameters);
   }
-  Program StartRecording() const { return Start("-record"); }
+  Program StartRecording(std::vector<std::string> parameters = {}) const {
+    parameters.push_back("-record");
+    return Start(parameters);
+  }
 
   // The program was closed by its player. `title` is a pattern for the window's title.
   void ExpectSameRun(Program& recorded, const std::string& title) const {
     const std::string end = recorded.wait_for("The demo ended");
     EXPECT_EQ(recorded.finish(), EXIT_SUCCESS);
-    Program played = Start("-play");
+    Program played = Start({"-play"});
     screen_.act("search --sync --name '" + title + "' windowfocus --sync key m");
     EXPECT_EQ(played.wait_for("The demo ended"), end);
     EXPECT_EQ(played.finish(), EXIT_SUCCESS);

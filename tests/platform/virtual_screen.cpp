@@ -52,6 +52,10 @@ std::string Program::wait_for(const std::string& text) {
   }
 }
 
+void Program::send(int signal) const {
+  kill(id_, signal);
+}
+
 int Program::finish() {
   int status = 0;
   waitpid(std::exchange(id_, -1), &status, 0);

@@ -6,6 +6,7 @@
 
 #include "framework/app/app_data_folder.h"
 #include "framework/app/plim_app_base.h"
+#include "framework/crash/crash_reporter.h"
 #include "framework/widget_window.h"
 #include "framework/widgets/names_program.h"
 #include "platform/files.h"
@@ -43,6 +44,12 @@ class NamesApp final : public PlimAppBase {
   }
 
  protected:
+  bool ApplyCommandLineParam(std::string_view name, std::string_view value) override {
+    if (name != "-server") return PlimAppBase::ApplyCommandLineParam(name, value);
+    report_server_ = value;
+    return true;
+  }
+
   void PresentFrame() override {
     PlimAppBase::PresentFrame();
     if (!names_) return;
@@ -84,6 +91,7 @@ class NamesApp final : public PlimAppBase {
 }  // namespace Plim
 
 int main(int count, char** words) {
+  Plim::WatchForCrashes(count, words);
   Plim::SetAppDataFolderName("Tests/Names");
   Plim::NamesApp app;
   app.ReadCommandLine({words + 1, words + count});

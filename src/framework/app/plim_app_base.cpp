@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "framework/crash/crash_reporter.h"
 #include "lib/exception.h"
 #include "lib/log.h"
 #include "lib/pak.h"
@@ -75,6 +76,8 @@ bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view 
     cursor_.SetCursorNumber(CursorNumber::none);
   } else if (name == "-changedir") {
     start_folder_ = value;
+  } else if (name == "-crash") {
+    crash_wanted_ = true;
   } else {
     return ApplyDemoParam(name, value);
   }
@@ -96,6 +99,17 @@ void PlimAppBase::SetUpApp() {
   LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   zarno::game_random().seed(platform::ticks());
   OpenWindow();
+  PrepareForCrash();
+}
+
+void PlimAppBase::PrepareForCrash() {
+  PrepareCrashReport({.product = options_.product_name,
+                      .version = options_.product_version,
+                      .state = std::string("Fullscreen: ") + (windowed_ ? "No" : "Yes") + "\n",
+                      .log_file = zarno::log_file_name(),
+                      .demo = demo_.IsRecording() ? demo_file_ : "",
+                      .server = report_server_},
+                     DataFolder());
 }
 
 void PlimAppBase::CloseApp() {

@@ -111,6 +111,9 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   virtual bool FilterEvent([[maybe_unused]] const platform::Event& event) { return false; }
   // Shows the frame.
   virtual void PresentFrame();
+  // "host" or "host:port": where crash reports may be sent. Set before the set-up; empty: nowhere.
+  std::string report_server_;
+
   // False for a parameter that means nothing.
   virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);
   virtual void OnAppActivated() {}
@@ -129,6 +132,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void OnDialogButtonDown(int dialog_id, int button_id) override;
   void OnDialogButtonClick(int dialog_id, int button_id) override;
 
+  void PrepareForCrash();
   void LoadSettings();
   void SaveSettings();
   void OpenWindow();
@@ -168,6 +172,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   Demo demo_;
   Playback playback_{demo_};
   bool playing_fast_ = false;
+  bool crash_wanted_ = false;
   DemoChoice demo_choice_ = DemoChoice::none;
   std::string demo_file_ = "plimapp.dmo";
   KeptSettings settings_;

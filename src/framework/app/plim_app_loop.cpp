@@ -1,6 +1,7 @@
 // The main loop. What the player does comes first, one event a step; then time decides.
 
 #include "framework/app/plim_app_base.h"
+#include "lib/exception.h"
 #include "platform/clock.h"
 
 namespace Plim {
@@ -8,6 +9,11 @@ namespace Plim {
 namespace {
 
 constexpr std::uint32_t longest_time_between_frames = 1000;
+
+// For trying out the report.
+void CrashOnPurpose() noexcept {
+  zarno::throw_runtime_error("A crash was asked for");
+}
 
 }  // namespace
 
@@ -23,7 +29,10 @@ struct PlimAppBase::Nesting {
 
 void PlimAppBase::RunApp() {
   if (closed_) return;
-  loading_ = std::async(std::launch::async, [this] { RunLoadingWork(); });
+  loading_ = std::async(std::launch::async, [this] {
+    platform::watch_this_thread();
+    RunLoadingWork();
+  });
   // The work must not outlive the derived application, however the loop ends.
   const struct Wait {
     ~Wait() {
@@ -36,6 +45,7 @@ void PlimAppBase::RunApp() {
   window_->Native().raise();
   widgets_.InvalidateAll();
   timing_.Restart(platform::machine_ticks());
+  if (crash_wanted_) CrashOnPurpose();
   while (!closed_) StepUntilUpdate();
   ReportDemo();
 }

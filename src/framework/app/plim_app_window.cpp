@@ -30,6 +30,7 @@ void PlimAppBase::ChangeScreenMode(bool windowed, bool accelerated) {
   acceleration_changed_ = acceleration_changed_ || accelerated != UsesDirect3D();
   window_->ChangeScreenMode({.windowed = windowed, .accelerated = accelerated});
   widgets_.InvalidateAll();
+  PrepareForCrash();
 }
 
 bool PlimAppBase::PassedDirect3DTest() const {

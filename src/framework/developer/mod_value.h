@@ -51,5 +51,4 @@ std::optional<ModTrouble> ReparseModValues();
 
 // A constant to be tuned while the program runs: `speed = M(0.25)`. Edit it in the source, then press Alt+R
 // in the game with the developer's keys on. Not for headers.
-#define M(value) \
-  ::Plim::ModValue<__COUNTER__, [] { return ::Plim::ModSite{__FILE__, __LINE__}; }>::Get(value)
+#define M(value) ::Plim::ModValue<__COUNTER__, [] { return ::Plim::ModSite{__FILE__, __LINE__}; }>::Get(value)

@@ -368,8 +368,7 @@ void EditWidget::CutToLimits(std::u16string& text) {
 void EditWidget::CopySelection() const {
   const Range selected = Selection();
   if (selected.IsEmpty()) return;
-  SetClipboardText(
-      platform::to_narrow(ShownText().substr(selected.begin, selected.end - selected.begin)));
+  SetClipboardText(platform::to_narrow(ShownText().substr(selected.begin, selected.end - selected.begin)));
 }
 
 void EditWidget::Paste() {
