@@ -1,46 +1,12 @@
-// Writes a level's marking, "LEVEL.dat", from a list of its places, "LEVEL.places":
+// Writes a level's marking, "LEVEL.dat", from the list of its places, "LEVEL.places":
 //
 //   mark_level data/logic/levels/attic
 //
-// It runs in the game's folder, reads the catalogue of objects and the level's description, "LEVEL.xml", and
-// says in which line it doesn't understand something.
-//
-// A line is a place: first the object that always stands there, or "*" for one that is chosen anew in each
-// play, then whatever there is to say about it, in any order. Later places are nearer to the eye.
-//
-//   # The room itself lies behind everything.
-//   attic_bg    at 0 0  behind
-//   old_shoe    at 320 410
-//   *           at 500 300  scale 0.8  keys fruit,red
-//   small_key   at 930 520  in left_drawer 1
-//
-//   at X Y             where the object stands: its picture's junction point lies there
-//   box X Y W H        instead: the rectangle that the picture fills
-//   corners X Y X Y X Y X Y
-//                      instead: the corners that it fills, clockwise from its top left one
-//   scale N            1 is the picture's own size
-//   turn N             in degrees
-//   mirror x           or y
-//   brightness N       0 leaves the picture as it is; also contrast, saturation, hue, alpha
-//   plane N            0 unless told otherwise
-//   level N            instead of the line's turn; the highest is the nearest
-//   behind             farther away than the dynamic objects
-//   in ID N N ...      belongs to a dynamic object, moves with it and is seen in these of its states, where
-//   it
-//                      stands as the line says in the first of them
-//   keys A,B,...       only an object with all these keys is chosen
-//   shadow NAME X Y    with a shadow, so far from the object
-//   score N            the score group
-//   lit                a lamp that is lit
-//   sometimes          stays empty in some plays
-//
-// Points are pixels of the plane. In a place for any object, `box` and `corners` are those of a picture of
-// 128 x 128 pixels. A line that begins with "set" names no object: what it says holds for all places after
-// it.
+// It runs in the folder that holds the game's `data`. What a list of places says is explained in
+// data/README.md.
 
 #include <algorithm>
 #include <array>
-#include <fstream>
 #include <iostream>
 #include <map>
 #include <numbers>
@@ -51,6 +17,7 @@
 #include "logic/objs_data/objs_data_reader.h"
 #include "logic/places/level_marking.h"
 #include "logic/places/perspective.h"
+#include "platform/files.h"
 #include "platform/text.h"
 
 namespace {
@@ -72,14 +39,17 @@ class Words {
     advance();
     return word;
   }
-  std::optional<float> number_if_any() {
-    const auto number = platform::parse_number<float>(next_);
+  template <class Number>
+  std::optional<Number> number_if_any() {
+    const auto number = platform::parse_number<Number>(next_);
     if (number) advance();
     return number;
   }
-  float number() {
-    const auto number = number_if_any();
-    if (!number) throw std::runtime_error("a number is missing before \"" + next_ + "\"");
+  template <class Number = float>
+  Number number() {
+    const auto number = number_if_any<Number>();
+    if (!number)
+      throw std::runtime_error("a number is missing " + (empty() ? "at the end" : "before " + next_));
     return *number;
   }
   Point point() {
@@ -101,24 +71,35 @@ class Words {
 struct Draft {
   Place place;
   PlacePosition position;
-  std::optional<Corners> corners;  // on the plane
+  std::optional<Point> point;
+  std::optional<Corners> corners;  // on the plane, instead of the point
   float scale = 1;
   float turn = 0;
-  std::optional<int> level;
   bool behind = false;
   std::vector<int> shown_states;
 };
 
+// Clockwise, with none inside the others.
+bool go_round(const Corners& corners) {
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const auto side = corners[(i + 1) % 4] - corners[i];
+    const auto next_side = corners[(i + 2) % 4] - corners[(i + 1) % 4];
+    if (side.x * next_side.y <= side.y * next_side.x) return false;
+  }
+  return true;
+}
+
 class PlacesList {
  public:
   PlacesList(const ObjsDataReader& objs_data, LevelMarking& marking)
-      : objs_data_(objs_data), marking_(marking) {
+      : objs_data_(objs_data), marking_(marking), dyn_objs_(marking.dyn_objs()) {
     defaults_.position.plane_index = 0;
   }
 
   void read(const std::string& file_name) {
-    std::ifstream file(file_name);
-    if (!file) throw std::runtime_error("Can't open " + file_name);
+    const auto text = platform::read_file(file_name);
+    if (!text) throw std::runtime_error("Can't open " + file_name);
+    std::istringstream file(*text);
     std::list<Place> places;
     std::string line;
     for (int number = 1; std::getline(file, line); ++number) {
@@ -126,6 +107,10 @@ class PlacesList {
         Words words(line);
         if (words.empty()) continue;
         const std::string obj_name = words.text();
+        if (obj_name == "dynamic") {
+          bring_forward(words);
+          continue;
+        }
         Draft draft = defaults_;
         while (!words.empty()) read_word(words, draft);
         if (obj_name == "set") {
@@ -138,14 +123,25 @@ class PlacesList {
       }
     }
     marking_.set_places(std::move(places));
+    marking_.set_dyn_objs(std::move(dyn_objs_));
   }
 
  private:
   using Reader = void (*)(Words& words, Draft& draft);
 
+  static std::vector<int> read_states(Words& words) {
+    std::vector<int> states;
+    while (const auto state = words.number_if_any<int>()) states.push_back(*state);
+    return states;
+  }
+
   static void read_word(Words& words, Draft& draft) {
     static const std::map<std::string, Reader> readers = {
-        {"at", [](Words& words, Draft& draft) { draft.position.position = words.point(); }},
+        {"at",
+         [](Words& words, Draft& draft) {
+           draft.point = words.point();
+           draft.corners.reset();
+         }},
         {"box",
          [](Words& words, Draft& draft) {
            const Point start = words.point(), size = words.point();
@@ -169,15 +165,12 @@ class PlacesList {
         {"saturation", [](Words& words, Draft& draft) { draft.position.image.saturation = words.number(); }},
         {"hue", [](Words& words, Draft& draft) { draft.position.image.hue = words.number(); }},
         {"alpha", [](Words& words, Draft& draft) { draft.position.image.alpha = words.number(); }},
-        {"plane",
-         [](Words& words, Draft& draft) { draft.position.plane_index = static_cast<int>(words.number()); }},
-        {"level", [](Words& words, Draft& draft) { draft.level = static_cast<int>(words.number()); }},
+        {"plane", [](Words& words, Draft& draft) { draft.position.plane_index = words.number<int>(); }},
         {"behind", [](Words&, Draft& draft) { draft.behind = true; }},
         {"in",
          [](Words& words, Draft& draft) {
            draft.place.dyn_obj_id = words.text();
-           while (const auto state = words.number_if_any())
-             draft.shown_states.push_back(static_cast<int>(*state));
+           draft.shown_states = read_states(words);
          }},
         {"keys",
          [](Words& words, Draft& draft) {
@@ -190,8 +183,7 @@ class PlacesList {
            const Point offset = words.point();
            draft.place.shadow_offset = {offset.x, offset.y};
          }},
-        {"score",
-         [](Words& words, Draft& draft) { draft.place.score_group = static_cast<int>(words.number()); }},
+        {"score", [](Words& words, Draft& draft) { draft.place.score_group = words.number<int>(); }},
         {"lit", [](Words&, Draft& draft) { draft.place.light = true; }},
         {"sometimes", [](Words&, Draft& draft) { draft.place.everpresent = false; }},
     };
@@ -220,10 +212,12 @@ class PlacesList {
     }
 
     position.visible = true;
-    position.level = draft.level ? *draft.level : draft.behind ? next_behind_++ : next_level_++;
     lay_out(position, image, draft);
     place.m_positions = {position};
     if (!place.dyn_obj_id.empty()) put_into_dyn_obj(place, draft.shown_states);
+    for (PlacePosition& shown : place.m_positions) {
+      shown.level = draft.behind ? next_behind_++ : next_level_++;
+    }
     place.index = marking_.take_next_id();
     return place;
   }
@@ -231,40 +225,67 @@ class PlacesList {
   static void lay_out(PlacePosition& position, const ImageParams& image, const Draft& draft) {
     PlaceQuad& quad = position.image;
     quad.set_dimensions(image.size, image.pivot);
-    if (draft.corners) {
+    if (!draft.corners) {
+      if (!draft.point) throw std::runtime_error("it doesn't say where the place is");
+      position.position = *draft.point;
+    } else {
+      if (!go_round(*draft.corners)) throw std::runtime_error("its corners don't go round");
       const Perspective perspective(*draft.corners);
       position.position = perspective({image.pivot.x, image.pivot.y});
       for (std::size_t i = 0; i < quad.corners.size(); ++i) {
         quad.corners[i] = Point{} + ((*draft.corners)[i] - position.position);
       }
     }
-    if (!quad.set_angle(draft.turn / 180 * std::numbers::pi_v<float>) || !quad.set_scale(draft.scale)) {
-      throw std::runtime_error("its corners can't be turned or scaled like that");
+    for (PlaceQuad* const turned : {&quad, &position.shadow}) {
+      if (!turned->set_angle(draft.turn / 180 * std::numbers::pi_v<float>) ||
+          !turned->set_scale(draft.scale)) {
+        throw std::runtime_error("its corners can't be turned or scaled like that");
+      }
     }
   }
 
-  void put_into_dyn_obj(Place& place, std::vector<int> shown_states) const {
-    const DynObjInfo* holder = marking_.find_dyn_obj(place.dyn_obj_id);
-    if (!holder) throw std::runtime_error("there is no dynamic object " + place.dyn_obj_id);
-    const int num_states = static_cast<int>(holder->states.size());
-    for (const int state : shown_states) {
-      if (state < 0 || state >= num_states) {
-        throw std::runtime_error(place.dyn_obj_id + " has no state " + std::to_string(state));
+  // What the description says about the object; it must have the states.
+  const DynObjInfo& find_dyn_obj(const std::string& id, const std::vector<int>& states) const {
+    const DynObjInfo* const info = marking_.find_dyn_obj(id);
+    if (!info) throw std::runtime_error("there is no dynamic object " + id);
+    for (const int state : states) {
+      if (state < 0 || state >= static_cast<int>(info->states.size())) {
+        throw std::runtime_error(id + " has no state " + std::to_string(state));
       }
     }
-    place.link_dyn_obj(place.dyn_obj_id, holder->states.size());
-    const Point described = holder->states[shown_states.empty() ? 0 : shown_states.front()].position.position;
-    for (int state = 0; state < num_states; ++state) {
+    return *info;
+  }
+
+  // In front of everything that the list has named so far.
+  void bring_forward(Words& words) {
+    const std::string id = words.text();
+    const std::vector<int> states = read_states(words);
+    if (!words.empty()) throw std::runtime_error("only numbers of states may stand here");
+    find_dyn_obj(id, states);
+    for (DynObjInfo& info : dyn_objs_) {
+      for (std::size_t i = 0; info.id == id && i < info.states.size(); ++i) {
+        const bool is_meant = states.empty() || std::ranges::count(states, static_cast<int>(i)) != 0;
+        if (is_meant) info.states[i].position.level = next_level_++;
+      }
+    }
+  }
+
+  void put_into_dyn_obj(Place& place, const std::vector<int>& shown_states) const {
+    const DynObjInfo& holder = find_dyn_obj(place.dyn_obj_id, shown_states);
+    place.link_dyn_obj(place.dyn_obj_id, holder.states.size());
+    const Point described = holder.states[shown_states.empty() ? 0 : shown_states.front()].position.position;
+    for (int state = 0; state < static_cast<int>(holder.states.size()); ++state) {
       PlacePosition& position = place.m_positions[state];
-      position.position = position.position + (holder->states[state].position.position - described);
+      position.position = position.position + (holder.states[state].position.position - described);
       position.visible = shown_states.empty() || std::ranges::count(shown_states, state) != 0;
     }
   }
 
   const ObjsDataReader& objs_data_;
   LevelMarking& marking_;
+  std::vector<DynObjInfo> dyn_objs_;
   Draft defaults_;
-  // The dynamic objects have the levels from 0 on.
+  // Dynamic objects that the list doesn't bring forward have the levels from 0 on.
   int next_behind_ = -10000;
   int next_level_ = 10000;
 };

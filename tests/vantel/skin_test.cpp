@@ -95,5 +95,13 @@ TEST_F(SkinTest, LetsPropertyFilesTakeThePlaceOfItsValues) {
   EXPECT_EQ(common_skin().int_value("menu/game", "lives"), 3);
 }
 
+TEST_F(SkinTest, TakesTheRestFromTheCommonOne) {
+  game.write("common.xml", R"(<menu><game speed="9" shared="4"/></menu>)");
+  create_common_skin(game.resources, {.values = game.folder / "common.xml"});
+  EXPECT_EQ(skin().float_value("menu/game", "speed"), 2.5f);
+  EXPECT_EQ(skin().int_value("menu/game", "shared"), 4);
+  EXPECT_FALSE(common_skin().value_exist("menu/game", "lives"));
+}
+
 }  // namespace
 }  // namespace zarno::vantel

@@ -56,7 +56,11 @@ void Cursor::SetCustomCursorsEnabled(bool on) {
 }
 
 void Cursor::SetPicture(CursorNumber number, std::shared_ptr<const Image> picture, platform::Point hot_spot) {
-  pictures_[number] = {std::move(picture), hot_spot};
+  if (picture) {
+    pictures_[number] = {std::move(picture), hot_spot};
+  } else {
+    pictures_.erase(number);
+  }
   Apply();
 }
 

@@ -36,7 +36,7 @@ class Cursor {
 
   bool CustomCursorsEnabled() const { return custom_; }
   void SetCustomCursorsEnabled(bool on);
-  // The hot spot is the pixel of the picture that points.
+  // The hot spot is the pixel of the picture that points. Without a picture the system's pointer shows again.
   void SetPicture(CursorNumber number, std::shared_ptr<const Image> picture, platform::Point hot_spot);
 
   // Where the player writes, for input methods that show something there.

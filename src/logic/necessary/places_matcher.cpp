@@ -1,12 +1,14 @@
 #include "logic/necessary/places_matcher.h"
 
 #include <algorithm>
+#include <numeric>
+#include <utility>
 
 namespace zarno::game::logic {
 namespace {
 
-// Finds out how many of some places others can take at the worst. They take them one by one; who stands in
-// the way moves to another place, or leaves it to another candidate of his choice.
+// Finds out how many of some places others can take at the worst. Place by place somebody is sought who can
+// stand there; who stands elsewhere may come if another takes his place there.
 class PlacesMatcher {
  public:
   explicit PlacesMatcher(const std::vector<PlacesChoice>& choices);
@@ -14,83 +16,69 @@ class PlacesMatcher {
   bool always_finds_place(std::size_t choice, std::size_t candidate);
 
  private:
+  static constexpr std::size_t nowhere = static_cast<std::size_t>(-1);
+
   struct Candidate {
     const std::vector<std::size_t>& places;
     std::size_t choice;
-    bool placed = false;
+    std::size_t place = nowhere;
     bool asked = false;  // during the present search
   };
-  static constexpr int closed = -2;  // nobody asks for the place
-  static constexpr int free = -1;
 
-  bool place_one_of(std::size_t choice);
-  bool find_place(std::size_t candidate);
-  bool gives_way(std::size_t candidate);
+  bool fill(std::size_t place);
+  bool can_come(Candidate& candidate);
 
   const std::vector<PlacesChoice>& choices_;
   std::vector<Candidate> candidates_;
-  std::vector<std::size_t> first_candidates_;  // of each choice, and the end
-  std::vector<int> holders_;                   // by place: its candidate, or one of the above
+  std::vector<std::size_t> first_candidates_;  // of each choice
+  std::vector<std::size_t> left_;              // by choice: how many more of it can come
 };
 
 PlacesMatcher::PlacesMatcher(const std::vector<PlacesChoice>& choices) : choices_(choices) {
   for (std::size_t choice = 0; choice < choices.size(); ++choice) {
     first_candidates_.push_back(candidates_.size());
-    for (const auto& places : choices[choice].places_of) {
-      candidates_.push_back({places, choice});
-      if (!places.empty()) holders_.resize(std::max(holders_.size(), std::ranges::max(places) + 1));
-    }
+    for (const auto& places : choices[choice].places_of) candidates_.push_back({places, choice});
   }
-  first_candidates_.push_back(candidates_.size());
 }
 
 bool PlacesMatcher::always_finds_place(std::size_t choice, std::size_t candidate) {
   const std::vector<std::size_t>& wanted = choices_[choice].places_of[candidate];
-  std::size_t num_rivals = choices_[choice].count - 1;
-  for (std::size_t i = 0; i < choice; ++i) num_rivals += choices_[i].count;
-  if (num_rivals < wanted.size()) return true;
+  left_.assign(choices_.size(), 0);
+  for (std::size_t i = 0; i < choice; ++i) left_[i] = choices_[i].count;
+  left_[choice] = choices_[choice].count - 1;
+  if (std::accumulate(left_.begin(), left_.end(), std::size_t{0}) < wanted.size()) return true;
 
-  std::ranges::fill(holders_, closed);
-  for (const std::size_t place : wanted) holders_[place] = free;
-  for (Candidate& other : candidates_) other.placed = false;
-  candidates_[first_candidates_[choice] + candidate].placed = true;  // it isn't its own rival
-  for (std::size_t i = 0; i <= choice; ++i) {
-    std::size_t left = choices_[i].count - (i == choice ? 1 : 0);
-    for (; left > 0; --left) {
-      for (Candidate& other : candidates_) other.asked = false;
-      if (!place_one_of(i)) break;
-    }
-  }
-  return std::ranges::find(holders_, free) != holders_.end();
+  for (Candidate& other : candidates_) other.place = nowhere;
+  const std::size_t self = first_candidates_[choice] + candidate;
+  return !std::ranges::all_of(wanted, [&](std::size_t place) {
+    for (Candidate& other : candidates_) other.asked = false;
+    candidates_[self].asked = true;  // it isn't its own rival
+    return fill(place);
+  });
 }
 
-bool PlacesMatcher::place_one_of(std::size_t choice) {
-  for (std::size_t i = first_candidates_[choice]; i < first_candidates_[choice + 1]; ++i) {
-    if (candidates_[i].placed || !find_place(i)) continue;
-    candidates_[i].placed = true;
+bool PlacesMatcher::fill(std::size_t place) {
+  for (Candidate& candidate : candidates_) {
+    if (std::ranges::count(candidate.places, place) == 0 || !can_come(candidate)) continue;
+    candidate.place = place;
     return true;
   }
   return false;
 }
 
-bool PlacesMatcher::find_place(std::size_t candidate) {
-  if (candidates_[candidate].asked) return false;
-  candidates_[candidate].asked = true;
-  for (const std::size_t place : candidates_[candidate].places) {
-    const int holder = holders_[place];
-    if (holder == free || (holder != closed && gives_way(static_cast<std::size_t>(holder)))) {
-      holders_[place] = static_cast<int>(candidate);
-      return true;
-    }
+bool PlacesMatcher::can_come(Candidate& candidate) {
+  if (std::exchange(candidate.asked, true)) return false;
+  if (candidate.place != nowhere) return fill(candidate.place);
+  if (left_[candidate.choice] > 0) {
+    --left_[candidate.choice];
+    return true;
+  }
+  for (Candidate& other : candidates_) {  // instead of another of the same choice
+    if (other.choice != candidate.choice || other.place == nowhere || !fill(other.place)) continue;
+    other.place = nowhere;
+    return true;
   }
   return false;
-}
-
-bool PlacesMatcher::gives_way(std::size_t candidate) {
-  if (find_place(candidate)) return true;
-  if (!place_one_of(candidates_[candidate].choice)) return false;
-  candidates_[candidate].placed = false;
-  return true;
 }
 
 }  // namespace

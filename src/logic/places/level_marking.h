@@ -38,6 +38,7 @@ class LevelMarking {
   bool check_marking(const ObjsDataManager& objs_data) const;
 
   void set_places(std::list<Place> places) { places_ = std::move(places); }
+  void set_dyn_objs(std::vector<DynObjInfo> dyn_objs) { dyn_objs_ = std::move(dyn_objs); }
   // The number for a new place.
   std::int32_t take_next_id() { return next_id_++; }
   void save_marking() const;

@@ -22,6 +22,10 @@ App::App(Plim::AppOptions options, std::string config_name)
     : PlimAppBase(std::move(options)), config_name_(std::move(config_name)) {}
 
 App::~App() {
+  save_user_config();
+}
+
+void App::save_user_config() const {
   if (config_) config_->save_user();
 }
 

@@ -25,6 +25,9 @@ class App : public Plim::PlimAppBase {
   // How long a step of the screens is.
   std::uint64_t step_ms() const { return step_ms_; }
 
+  // Also done at the end.
+  void save_user_config() const;
+
   // None before they are made.
   virtual ScreenSystem* screen_system() = 0;
 

@@ -28,6 +28,8 @@ class InputRouter {
 
   // Where the pointer was last seen in the window; while an event is answered, where it was then.
   Point2<int> cursor_position() const { return cursor_.value_or(newest_.position); }
+  // Whether the button is down that presses things, heard by a control or not.
+  bool is_select_held() const { return held_buttons_[0]; }
 
  private:
   using Hearers = std::vector<std::shared_ptr<ControlWidget>>;

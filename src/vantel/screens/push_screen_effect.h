@@ -23,6 +23,8 @@ class PushScreenEffect {
 
  protected:
   BasicScreen& screen() { return screen_; }
+  // So much, 0 to 1, of the shade that the screen lays over those beneath.
+  void darken(const Plim::Graphics& graphics, float share) const;
 
  private:
   BasicScreen& screen_;

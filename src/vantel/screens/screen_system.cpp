@@ -7,6 +7,7 @@
 namespace zarno::vantel {
 
 void ScreenSystem::set_cursor_mode(Plim::CursorNumber number) {
+  hidden_cursor_.reset();
   widgets_.GetCursor().SetCursorNumber(number);
 }
 

@@ -50,6 +50,7 @@ std::vector<Skin::FileState> Skin::value_file_states() const {
     const platform::FileStatus status = platform::file_status(name).value_or(platform::FileStatus{});
     states.emplace_back(status.modified, status.size);
   };
+  add(fallback_file_);
   add(files_.values);
   std::ranges::for_each(files_.properties, add);
   return states;
@@ -61,7 +62,8 @@ void Skin::read_values() {
   const auto keep = [&](const std::string& path, const xml::Attribute& attribute) {
     values[{path, std::string(attribute.name)}] = attribute.value;
   };
-  visit_attributes(open_skin_file(files_.values).roots(), {}, keep);
+  for (const std::string& name : {fallback_file_, files_.values})
+    visit_attributes(open_skin_file(name).roots(), {}, keep);
   for (const std::string& name : files_.properties) {
     const xml::Document properties(name);
     for (const xml::Node& top : properties.roots()) visit_attributes(top.children(), {}, keep);
@@ -78,6 +80,11 @@ void Skin::clear_cache() {
   read_texts();
   const std::lock_guard lock(images_mutex_);
   images_.clear();
+}
+
+void Skin::set_fallback(std::string values_file) {
+  fallback_file_ = std::move(values_file);
+  read_values();
 }
 
 const std::string* Skin::find_value(const std::string& path, const std::string& attribute) const {
@@ -297,6 +304,7 @@ void create_app_skin(Plim::ResourceManager& resources, SkinFiles files) {
 }
 
 void create_common_skin(Plim::ResourceManager& resources, SkinFiles files) {
+  if (app_skin_in_use) app_skin_in_use->set_fallback(files.values);
   common_skin_in_use = std::make_unique<Skin>(resources, std::move(files));
 }
 

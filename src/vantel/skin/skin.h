@@ -91,6 +91,9 @@ class Skin {
   // Reads values and texts again and forgets the pictures.
   void clear_cache();
 
+  // From now on this file has the values that the skin's own files don't.
+  void set_fallback(std::string values_file);
+
  private:
   friend class SkinProperties;
 
@@ -110,6 +113,7 @@ class Skin {
 
   Plim::ResourceManager& resources_;
   SkinFiles files_;
+  std::string fallback_file_;
   std::vector<FileState> value_files_;
   properties::PropertyManager values_;  // a group for every node
   std::unordered_map<std::string, std::u16string> texts_;
@@ -118,8 +122,9 @@ class Skin {
   std::map<std::string, ImagePtr> images_;
 };
 
-// The skin of the application, and the one that all its languages share. Both exist from their creation to
-// release_skins; every control must be gone by then.
+// The skin of the application, and the one that all its languages share, whose values also stand in for those
+// that the application's lacks. Both exist from their creation to release_skins; every control must be gone
+// by then.
 Skin& skin();
 Skin& common_skin();
 void create_app_skin(Plim::ResourceManager& resources, SkinFiles files);

@@ -1,0 +1,21 @@
+#include "gui/dialogs/game_pause_screen.h"
+
+#include "platform/keys.h"
+
+namespace zarno::game::gui {
+
+GamePauseScreen::GamePauseScreen(ScreenSystem& screens)
+    : ModalScreenWithText(screens, "menu/game-pause"), input_control_(control()) {
+  input_control_.on_select_press = [this] { close(); };
+  input_control_.on_key_press = [this](int key) {
+    if (key == platform::key::space) close();
+  };
+}
+
+void GamePauseScreen::close() {
+  if (!is_top()) return;
+  screen_system().pop_screen();
+  if (on_close_) on_close_();
+}
+
+}  // namespace zarno::game::gui

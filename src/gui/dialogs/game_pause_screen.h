@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "gui/controls/input_control.h"
+#include "gui/screens/modal_screen_with_text.h"
+
+namespace zarno::game::gui {
+
+// Lies over a game that stands still, until the player clicks or presses the space bar.
+class GamePauseScreen final : public ModalScreenWithText {
+ public:
+  explicit GamePauseScreen(ScreenSystem& screens);
+
+  void set_on_close(std::function<void()> callback) { on_close_ = std::move(callback); }
+
+ private:
+  void close();
+
+  std::function<void()> on_close_;
+  InputControl input_control_;
+};
+
+}  // namespace zarno::game::gui

@@ -1,0 +1,151 @@
+#include "gui/menu/main_menu_screen.h"
+
+#include "gui/config.h"
+#include "gui/effects/brush_effect_editor.h"
+#include "gui/options/options_screen.h"
+#include "gui/players/new_player_screen.h"
+#include "gui/players/select_player_screen.h"
+#include "gui/screens/centered_text.h"
+#include "lib/log.h"
+#include "logic/config.h"
+#include "platform/text.h"
+#include "vantel/skin/skin.h"
+
+namespace zarno::game::gui {
+namespace {
+
+using vantel::common_skin;
+using vantel::skin;
+
+const std::string path = "menu/main";
+
+const vantel::ConfigValueReadOnly<bool> brush_effect_editing("debug/@brush_effect_editing", false);
+
+std::shared_ptr<const Plim::Image> load_picture(const std::string& file) {
+  auto picture = skin().image_ptr(file, true);
+  if (!picture) log_error("The picture \"" + file + "\" is missing");
+  return picture;
+}
+
+void show_logo(vantel::ImageSpot& spot, const std::string& node) {
+  spot.set_image(skin().image(node));
+  spot.set_position(skin().position(node));
+  spot.set_scale(skin().float_value(node, "scale"));
+}
+
+}  // namespace
+
+MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
+    : BasicScreen(screens, path),
+      play_button_(control(), path + "/play"),
+      options_button_(control(), path + "/options"),
+      results_button_(control(), path + "/results"),
+      exit_button_(control(), path + "/exit"),
+      logoff_button_(control(), path + "/logoff"),
+      trophy_room_button_(control(), path + "/trophy_room"),
+      gallery_button_(control(), path + "/gallery"),
+      input_control_(control()),
+      painter_(*this, screens.session(), path + "/Painter"),
+      welcome_text_(centered_text(path + "/welcome", {})),
+      title_(load_picture("data/Gui/Backgrounds/menu-title")),
+      left_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-left")),
+      right_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-right")) {
+  options_button_.set_callback(
+      [this] { screen_system().push_modal_screen(std::make_shared<OptionsScreen>(screen_system())); });
+  exit_button_.set_callback([this] { screen_system().session_controller().confirm_close(); });
+  logoff_button_.set_callback(
+      [this] { screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system())); });
+  for (auto* const button : {&play_button_, &results_button_, &trophy_room_button_, &gallery_button_})
+    button->set_enabled(false);
+  input_control_.on_key_press = [this](int key) {
+    if (key == 'B' && brush_effect_editing.value())
+      screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));
+  };
+
+  show_logo(publisher_logo_, path + "/publisher");
+  show_logo(developer_logo_, path + "/developer");
+  build_menu_strings();
+}
+
+void MainMenuScreen::build_menu_strings() {
+  for (int i = 0;; ++i) {
+    const std::string node = path + "/strings/string" + std::to_string(i);
+    if (!skin().value_exist(node, "position")) return;
+    vantel::StringSpot& string = menu_strings_.emplace_back();
+    string.set_position(skin().position(node));
+    string.set_angle(skin().float_value(node, "angle"));
+    string.set_centered(skin().bool_value(node, "centering"));
+    string.set_color(skin().color(node));
+    string.set_font(skin().text_font(node));
+    string.set_text(skin().text(node));
+  }
+}
+
+void MainMenuScreen::on_activated() {
+  BasicScreen::on_activated();
+  ensure_player();
+  if (const auto& profile = screen_system().session().profile()) {
+    welcome_text_.set_text(
+        skin().formatted_text(path + "/welcome", {{u"%name%", platform::to_wide(profile->name())}}));
+  }
+}
+
+void MainMenuScreen::on_calculate(float dt) {
+  BasicScreen::on_calculate(dt);
+  painter_.step();
+}
+
+void MainMenuScreen::ensure_player() {
+  core::Session& session = screen_system().session();
+  if (session.logged_in()) return;
+  if (session.profiles().empty()) {
+    screen_system().push_modal_screen(std::make_shared<NewPlayerScreen>(screen_system(), false));
+  } else if (const auto last = session.profiles().find(core::Session::last_profile_name())) {
+    session.log_in(last);
+  } else {
+    screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system()));
+  }
+}
+
+void MainMenuScreen::on_screen_control_draw(Plim::Graphics& graphics) {
+  for (const vantel::StringSpot& string : menu_strings_) string.draw(graphics);
+  painter_.draw(graphics);
+  if (title_) graphics.PasteImage(*title_, 0, 0);
+  if (screen_system().session().logged_in()) welcome_text_.draw(graphics);
+  publisher_logo_.draw(graphics);
+  developer_logo_.draw(graphics);
+  draw_version(graphics);
+  draw_brackets(graphics);
+}
+
+void MainMenuScreen::draw_version(const Plim::Graphics& graphics) const {
+  const auto font = common_skin().find_font(path + "/version/font");
+  if (!font) return;
+  const std::u16string version = platform::to_wide(screen_system().app().Options().product_version);
+  Plim::Graphics pen = graphics;
+  pen.UseFont(font);
+  pen.UseColor(common_skin().color(path + "/version"));
+  pen.WriteText(version, logic::config::screen_lx.value() - font->TextWidth(version),
+                common_skin().position(path + "/version").y);
+}
+
+void MainMenuScreen::draw_brackets(const Plim::Graphics& graphics) const {
+  if (!left_bracket_ || !right_bracket_) return;
+  for (const auto* const button : {&play_button_, &options_button_, &results_button_, &exit_button_,
+                                   &trophy_room_button_, &gallery_button_}) {
+    const auto [x, y] = button->position();
+    const auto [width, height] = button->dimensions();
+    if (button->cursor_over()) {
+      const int top = y - (left_bracket_->CellHeight() - height) / 2;
+      graphics.PasteImage(*left_bracket_, x - left_bracket_->CellWidth(), top);
+      graphics.PasteImage(*right_bracket_, x + width, top);
+    }
+    if (config::draw_control_rect.value()) {
+      Plim::Graphics pen = graphics;
+      pen.UseColor(Plim::white);
+      pen.OutlineBox({x, y, width, height});
+    }
+  }
+}
+
+}  // namespace zarno::game::gui

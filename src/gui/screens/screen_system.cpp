@@ -1,0 +1,16 @@
+#include "gui/screens/screen_system.h"
+
+namespace zarno::game::gui {
+
+ScreenSystem::ScreenSystem(vantel::App& app, core::ProfilesList& profiles)
+    : vantel::ScreenSystem(app.Widgets()),
+      app_(app),
+      music_player_(app.Music()),
+      cursor_manager_(app),
+      session_controller_(*this, profiles) {}
+
+ScreenSystem::~ScreenSystem() {
+  clear();
+}
+
+}  // namespace zarno::game::gui

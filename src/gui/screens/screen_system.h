@@ -1,0 +1,35 @@
+#pragma once
+
+#include "gui/cursors/cursor_manager.h"
+#include "gui/screens/session_controller.h"
+#include "vantel/app/app.h"
+#include "vantel/screens/screen_system.h"
+#include "vantel/sound/music_player.h"
+
+namespace zarno::game::gui {
+
+// The game's screens with what they share: the player's session, the music, the pointers. Any screen is
+// opened by whoever wants it, and lives as long as it is seen:
+//
+//     screens.push_modal_screen(std::make_shared<OptionsScreen>(screens));
+class ScreenSystem final : public vantel::ScreenSystem {
+ public:
+  // Both must live longer.
+  ScreenSystem(vantel::App& app, core::ProfilesList& profiles);
+  // The screens go first, while they still reach everything here.
+  ~ScreenSystem() override;
+
+  vantel::App& app() { return app_; }
+  SessionController& session_controller() { return session_controller_; }
+  core::Session& session() { return session_controller_.session(); }
+  CursorManager& cursor_manager() { return cursor_manager_; }
+  vantel::MusicPlayer& music_player() { return music_player_; }
+
+ private:
+  vantel::App& app_;
+  vantel::MusicPlayer music_player_;
+  CursorManager cursor_manager_;
+  SessionController session_controller_;
+};
+
+}  // namespace zarno::game::gui

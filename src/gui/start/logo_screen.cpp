@@ -1,0 +1,40 @@
+#include "gui/start/logo_screen.h"
+
+#include "lib/config/config_value.h"
+#include "vantel/skin/skin.h"
+
+namespace zarno::game::gui {
+namespace {
+
+const vantel::ConfigValueReadOnly<bool> skip_logo("debug/@skip_logo", false);
+
+}  // namespace
+
+LogoScreen::LogoScreen(ScreenSystem& screens, std::function<void()> on_finished)
+    : LogoFaderScreen(screens), on_finished_(std::move(on_finished)) {
+  set_on_finished([this] { done_ = true; });
+  if (skip_logo.value()) return;
+  for (const char* name : {"publisher", "publisher2", "developer"}) {
+    if (auto logo = vantel::skin().image_ptr(std::string("data/logo/") + name, true))
+      add_logo(std::move(logo));
+  }
+}
+
+void LogoScreen::on_activated() {
+  LogoFaderScreen::on_activated();
+  screen_system().show_cursor(false);
+}
+
+void LogoScreen::on_deactivated() {
+  screen_system().show_cursor(true);
+}
+
+void LogoScreen::on_calculate(float dt) {
+  LogoFaderScreen::on_calculate(dt);
+  // A question may lie above.
+  if (!done_ || !is_top()) return;
+  screen_system().pop_screen();
+  on_finished_();
+}
+
+}  // namespace zarno::game::gui

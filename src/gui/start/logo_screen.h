@@ -1,0 +1,22 @@
+#pragma once
+
+#include "gui/screens/screen_system.h"
+#include "vantel/screens/logo_fader_screen.h"
+
+namespace zarno::game::gui {
+
+// Those who made the game show their signs. There is no pointer meanwhile.
+class LogoScreen final : public vantel::LogoFaderScreen {
+ public:
+  LogoScreen(ScreenSystem& screens, std::function<void()> on_finished);
+
+ private:
+  void on_activated() override;
+  void on_deactivated() override;
+  void on_calculate(float dt) override;
+
+  std::function<void()> on_finished_;
+  bool done_ = false;
+};
+
+}  // namespace zarno::game::gui

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "core/profiles/profiles_list.h"
+#include "gui/screens/screen_system.h"
+#include "vantel/app/app.h"
+
+namespace zarno::game {
+
+// The game as a program: its names and folders, its data, its players and its screens.
+class GameApp : public vantel::App {
+ public:
+  // Throws when the current folder has no "data/properties.xml".
+  GameApp();
+  // The screens and the session save what belongs to them, then the players are saved.
+  ~GameApp() override;
+
+  // From now on the logo waits for the main loop.
+  void SetUpApp() override;
+  void CloseApp() override;
+
+  gui::ScreenSystem* screen_system() override { return screens_.get(); }
+
+ protected:
+  bool should_quit() override;
+  bool may_close() override;
+  void StepUntilUpdate() override;
+
+ private:
+  void choose_screen_mode();
+  void create_skins();
+  void start_music();
+
+  core::ProfilesList profiles_;
+  std::unique_ptr<gui::ScreenSystem> screens_;
+};
+
+}  // namespace zarno::game

@@ -1,0 +1,126 @@
+#include "gui/dialogs/confirm_screen.h"
+#include "gui/dialogs/game_pause_screen.h"
+#include "gui/menu/main_menu_screen.h"
+#include "gui/options/options_screen.h"
+#include "gui/painting/painter.h"
+#include "gui/played_game.h"
+#include "gui/players/confirm_remove_player_screen.h"
+#include "gui/players/new_player_screen.h"
+#include "gui/players/select_player_screen.h"
+#include "platform/keys.h"
+
+namespace zarno::game::gui {
+namespace {
+
+TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
+  {
+    PlayedGame game(screen_);
+    core::Session& session = game.screen_system()->session();
+    const auto is_there = [&](const std::string& name) {
+      return session.logged_in() && session.profile()->name() == name;
+    };
+    game.play([&] {
+      game.wait_for<NewPlayerScreen>();
+      game.key("Return Escape");
+      EXPECT_EQ(session.profiles().size(), 0u);
+      game.type("Anna");
+      game.key("Return");
+      game.wait_for<MainMenuScreen>();
+      EXPECT_TRUE(is_there("Anna"));
+
+      game.click("menu/main/options");
+      game.wait_for<OptionsScreen>();
+      game.click("menu/options-screen/full-screen");
+      game.wait_until([&] { return game.Window().IsWindowed(); }, "a window");
+      game.click("menu/options-screen/custom-cursors");
+      EXPECT_FALSE(game.screen_system()->cursor_manager().custom_cursors());
+      game.click("menu/options-screen/sound", {190, 19});
+      EXPECT_GT(game.Levels().GetEffectsLevel(), 0.4);
+      game.key("Escape");
+      game.wait_for<MainMenuScreen>();
+      game.drag("menu/main/Painter", {50, 50}, {200, 100});
+
+      // A name can't be taken twice, however it is written.
+      game.click("menu/main/logoff");
+      game.wait_for<SelectPlayerScreen>();
+      game.click("menu/select-player/new-player");
+      game.wait_for<NewPlayerScreen>();
+      game.type("anna");
+      game.key("Return");
+      EXPECT_EQ(session.profiles().size(), 1u);
+      game.type("bel");
+      game.key("BackSpace Return");
+      game.wait_for<MainMenuScreen>();
+      EXPECT_TRUE(is_there("annabe"));
+
+      // However quickly the player wants to leave, there is one question.
+      game.key("alt+F4 alt+F4");
+      game.wait_for<ConfirmScreen>();
+      game.key("Escape");
+      game.wait_for<MainMenuScreen>();
+      game.click("menu/main/exit");
+      game.wait_for<ConfirmScreen>();
+      game.key("Return");
+      game.wait_until([&] { return game.IsClosed(); }, "the end");
+    });
+  }
+  PlayedGame game(screen_);
+  core::Session& session = game.screen_system()->session();
+  EXPECT_TRUE(game.Window().IsWindowed());
+  game.play([&] {
+    game.wait_for<MainMenuScreen>();
+    EXPECT_FALSE(game.screen_system()->cursor_manager().custom_cursors());
+    EXPECT_GT(game.Levels().GetEffectsLevel(), 0.4);
+    ASSERT_TRUE(session.logged_in());
+    EXPECT_EQ(session.profile()->name(), "annabe");
+    EXPECT_TRUE(platform::exists(painter_image_path("Anna")));
+
+    game.click("menu/main/logoff");
+    game.wait_for<SelectPlayerScreen>();
+    game.click("menu/select-player/remove-player");
+    game.wait_for<ConfirmRemovePlayerScreen>();
+    game.key("Return");
+    game.wait_for<SelectPlayerScreen>();
+    EXPECT_FALSE(session.logged_in());
+    // The menu wants to know who is there.
+    game.key("Escape");
+    game.wait_for<SelectPlayerScreen>();
+    game.key("Return");
+    game.wait_for<MainMenuScreen>();
+    EXPECT_EQ(session.profile()->name(), "Anna");
+    game.CloseApp();
+  });
+}
+
+TEST_F(PlayedGameTest, APauseEndsWithAClickOrTheSpaceBar) {
+  PlayedGame game(screen_);
+  int ended = 0;
+  game.play([&] {
+    game.wait_for<NewPlayerScreen>();
+    for (const std::string end : {"space", "click"}) {
+      const auto pause = std::make_shared<GamePauseScreen>(*game.screen_system());
+      pause->set_on_close([&] { ++ended; });
+      game.screen_system()->push_modal_screen(pause);
+      game.wait_for<GamePauseScreen>();
+      game.key("Return Escape a");
+      EXPECT_TRUE(pause->is_top());
+      end == "click" ? game.click("menu/game-pause") : game.key(end);
+      game.wait_for<NewPlayerScreen>();
+    }
+    game.CloseApp();
+  });
+  EXPECT_EQ(ended, 2);
+}
+
+TEST_F(PlayedGameTest, AMissingFileIsNamed) {
+  std::filesystem::remove(folder_ / "data");
+  try {
+    PlayedGame game(screen_);
+    ADD_FAILURE() << "It started without its data";
+  } catch (const std::exception& error) {
+    EXPECT_STREQ(error.what(), "Cannot open data/properties.xml");
+  }
+}
+
+}  // namespace
+}  // namespace zarno::game::gui

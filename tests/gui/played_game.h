@@ -1,0 +1,117 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <functional>
+#include <stdexcept>
+
+#include "core/saved_classes.h"
+#include "game_app.h"
+#include "logic/saved_classes.h"
+#include "platform/clock.h"
+#include "platform/files.h"
+#include "platform/virtual_screen.h"
+#include "temporary_folder.h"
+#include "vantel/skin/skin.h"
+
+namespace zarno::game {
+
+// The game as it is shipped, without its logo, played by a script from inside the main loop.
+class PlayedGame final : public GameApp {
+ public:
+  explicit PlayedGame(const VirtualScreen& screen) : screen_(screen) {
+    const std::string folder = "-changedir=" + std::filesystem::current_path().string();
+    const char* const parameters[] = {folder.c_str()};
+    ReadCommandLine(parameters);
+    SetUpApp();
+  }
+
+  void play(std::function<void()> script) {
+    script_ = std::move(script);
+    RunApp();
+  }
+  void wait_until(const std::function<bool()>& condition, const char* what) {
+    const std::uint32_t start = platform::ticks();
+    while (!condition()) {
+      if (platform::ticks() - start > 20'000)
+        throw std::runtime_error(std::string("Never happened: ") + what);
+      GameApp::StepUntilUpdate();
+    }
+  }
+  // Until a screen of this kind is on top and answers the player.
+  template <class Screen>
+  Screen& wait_for() {
+    Screen* screen = nullptr;
+    wait_until(
+        [&] {
+          screen = dynamic_cast<Screen*>(screen_system()->top_screen());
+          return screen && !screen_system()->is_changing() && Window().Native().focused();
+        },
+        typeid(Screen).name());
+    return *screen;
+  }
+
+  // What is done arrives in the next steps.
+  void key(const std::string& keys) { act("key --clearmodifiers --delay 20 " + keys); }
+  void type(const std::string& text) { act("type --delay 20 " + text); }
+  // The node of a control of the top screen.
+  void click(const std::string& node, math::Point2<int> place = {12, 12}) {
+    point_at(node, place);
+    act("click 1");
+  }
+  void drag(const std::string& node, math::Point2<int> from, math::Point2<int> to) {
+    point_at(node, from);
+    act("mousedown 1");
+    point_at(node, to);
+    act("mouseup 1");
+  }
+
+ protected:
+  void StepUntilUpdate() override { script_(); }
+
+ private:
+  void act(const std::string& actions) {
+    screen_.act(actions);
+    const std::uint32_t start = platform::ticks();
+    wait_until([&] { return platform::ticks() - start > 100; }, "a moment");
+  }
+  void point_at(const std::string& node, math::Point2<int> place) {
+    const auto& top = dynamic_cast<vantel::BasicScreen&>(*screen_system()->top_screen());
+    const auto corner = top.control().position();
+    const auto control = vantel::skin().position(node);
+    // The window's picture is scaled.
+    const platform::Point size = Window().Native().size();
+    const auto x = (corner.x + control.x + place.x) * size.x / 1024;
+    const auto y = (corner.y + control.y + place.y) * size.y / 768;
+    act("search --name 'The Lantern Attic' mousemove --window %1 " + std::to_string(x) + " " +
+        std::to_string(y));
+  }
+
+  const VirtualScreen& screen_;
+  std::function<void()> script_;
+};
+
+// A player's machine on which the game was just installed.
+class PlayedGameTest : public ::testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    logic::register_saved_classes();
+    core::register_saved_classes();
+  }
+  PlayedGameTest() {
+    for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR"})
+      setenv(name, folder_.path().c_str(), 1);
+    std::filesystem::create_directory_symlink(old_folder_ / "data", folder_ / "data");
+    platform::replace_file(folder_ / "config/config.cfg.xml",
+                           R"(<root><debug skip_logo="true" fast_game_loading="true"/></root>)");
+    std::filesystem::current_path(folder_.path());
+  }
+  ~PlayedGameTest() override { std::filesystem::current_path(old_folder_); }
+
+  std::filesystem::path old_folder_ = std::filesystem::current_path();
+  TemporaryFolder folder_;
+  VirtualScreen screen_{1024, 768};
+};
+
+}  // namespace zarno::game
