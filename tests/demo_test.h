@@ -12,12 +12,41 @@
 #include "platform/virtual_screen.h"
 #include "temporary_folder.h"
 
-// A program on a desktop of its own, for a player without any files yet. What is done to its window can be
-// recorded, and another process must then come to the same end.
+// What a folder holds of the player's: no reports for developers, and nothing that every run makes anew.
+inline std::map<std::string, std::string> PlayersFiles(const std::string& folder) {
+  std::map<std::string, std::string> files;
+  for (const auto& entry : platform::list_folder(folder)) {
+    const std::string path = folder + "/" + entry.name;
+    if (!entry.status.is_folder) {
+      files[entry.name] = platform::read_file(path).value_or("?");
+    } else if (!entry.name.starts_with('_') && entry.name != "cached") {
+      for (auto& [name, content] : PlayersFiles(path)) files[entry.name + "/" + name] = std::move(content);
+    }
+  }
+  return files;
+}
+
+// A recorded run. Its last words tell how long it was and what was seen at its end.
+struct RecordedRun {
+  std::string demo;
+  std::string last_words;
+  std::string files;  // the player's folder
+};
+
+// Another process must come to the same end and the same files. `title` is a pattern for its window's title.
+inline void ExpectSameRun(const RecordedRun& run, const std::string& program, const VirtualScreen& screen,
+                          const std::string& title) {
+  Program played({program, "-play", "-demofile=" + run.demo});
+  screen.act("search --sync --onlyvisible --name '" + title + "' windowfocus --sync key m");
+  EXPECT_EQ(played.wait_for("The demo ended"), run.last_words);
+  EXPECT_EQ(played.finish(), EXIT_SUCCESS);
+  EXPECT_EQ(PlayersFiles(run.demo + ".files"), PlayersFiles(run.files));
+}
+
+// A program on a desktop of its own, for a player without any files yet.
 class DemoTest : public ::testing::Test {
  protected:
-  // `files` is the folder of the player's files below the user's data folder.
-  DemoTest(std::string program, std::string files) : program_(std::move(program)), files_(std::move(files)) {
+  explicit DemoTest(std::string program) : program_(std::move(program)) {
     for (const char* name : folders) {
       platform::create_folders(folder_ / name);
       setenv(name, (folder_ / name).c_str(), 1);
@@ -28,46 +57,15 @@ class DemoTest : public ::testing::Test {
   }
 
   Program Start(std::vector<std::string> parameters = {}) const {
-    parameters.insert(parameters.begin(), {program_, "-demofile=" + Demo()});
+    parameters.insert(parameters.begin(), {program_, "-demofile=" + demo_});
     return Program(parameters);
   }
-  Program StartRecording(std::vector<std::string> parameters = {}) const {
-    parameters.push_back("-record");
-    return Start(parameters);
-  }
 
-  // The program was closed by its player. `title` is a pattern for the window's title.
-  void ExpectSameRun(Program& recorded, const std::string& title) const {
-    const std::string end = recorded.wait_for("The demo ended");
-    EXPECT_EQ(recorded.finish(), EXIT_SUCCESS);
-    Program played = Start({"-play"});
-    screen_.act("search --sync --name '" + title + "' windowfocus --sync key m");
-    EXPECT_EQ(played.wait_for("The demo ended"), end);
-    EXPECT_EQ(played.finish(), EXIT_SUCCESS);
-    EXPECT_EQ(FilesIn(Demo() + ".files"), FilesIn(platform::user_data_folder() + "/" + files_));
-  }
-
-  std::string Demo() const { return folder_ / "run.dmo"; }
-
+  std::string program_;
   TemporaryFolder folder_;
+  std::string demo_ = folder_ / "run.dmo";
   VirtualScreen screen_{1280, 1024};
 
  private:
   static constexpr const char* folders[] = {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR"};
-
-  static std::map<std::string, std::string> FilesIn(const std::string& folder) {
-    std::map<std::string, std::string> files;
-    for (const auto& entry : platform::list_folder(folder)) {
-      const std::string path = folder + "/" + entry.name;
-      if (!entry.status.is_folder) files[entry.name] = platform::read_file(path).value_or("?");
-      // A report for developers, or made anew by every run.
-      const bool is_players = !entry.name.starts_with('_') && entry.name != "cached";
-      if (entry.status.is_folder && is_players)
-        for (auto& [name, content] : FilesIn(path)) files[entry.name + "/" + name] = std::move(content);
-    }
-    return files;
-  }
-
-  std::string program_;
-  std::string files_;
 };

@@ -48,15 +48,11 @@ std::string read_value(const std::string& file, const std::string& key) {
   return std::string(reader.text(key));
 }
 
-std::string name_user_folder(const Plim::AppOptions& options) {
-  Plim::SetAppDataFolderName(options.registry_key + "/" + read_value("data/publisher.xml", "path/@folder"));
-  return Plim::GetAppDataFolder();
-}
-
 }  // namespace
 
-GameApp::GameApp()
-    : App(read_options(), "config"), profiles_(name_user_folder(Options()) + "saves/profiles.dat") {}
+GameApp::GameApp() : App(read_options(), "config") {
+  Plim::SetAppDataFolderName(Options().registry_key + "/" + read_value("data/publisher.xml", "path/@folder"));
+}
 
 GameApp::~GameApp() {
   screens_.reset();
@@ -65,11 +61,12 @@ GameApp::~GameApp() {
 
 void GameApp::SetUpApp() {
   App::SetUpApp();
+  profiles_.emplace(Plim::GetAppDataFolder() + "saves/profiles.dat");
   choose_screen_mode();
   create_skins();
   vantel::volume_to_sound(gui::config::sound_volume.value());
   vantel::volume_to_music(gui::config::music_volume.value());
-  screens_ = std::make_unique<gui::ScreenSystem>(*this, profiles_);
+  screens_ = std::make_unique<gui::ScreenSystem>(*this, *profiles_);
   screens_->session().objs_data_reader().read(true);
   start_music();
   screens_->session_controller().start();

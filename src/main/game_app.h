@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "core/profiles/profiles_list.h"
 #include "gui/screens/screen_system.h"
@@ -32,7 +33,7 @@ class GameApp : public vantel::App {
   void create_skins();
   void start_music();
 
-  core::ProfilesList profiles_;
+  std::optional<core::ProfilesList> profiles_;
   std::unique_ptr<gui::ScreenSystem> screens_;
 };
 

@@ -76,7 +76,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   ResourceManager& Resources() { return resources_; }
   SharedImages& Images() { return images_; }  // for any thread
   KeptSettings& Settings() { return settings_; }
-  // What a machine answers and another might not, a random number or a thread's, is asked through this.
+  // See AskMachine.
   Demo& GetDemo() { return demo_; }
   bool PreviousRunEndedCleanly() const { return previous_run_ended_cleanly_; }
 

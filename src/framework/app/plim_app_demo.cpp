@@ -116,6 +116,7 @@ void PlimAppBase::ReportDemo() {
   for (const std::uint32_t* pixel = pixels; pixel != pixels + count; ++pixel)
     sum = sum * 31 + (*pixel & 0xFFFFFF);
   std::printf("The demo ended after %d updates with the frame %08x.\n", demo_.Time(), sum);
+  std::fflush(stdout);
 }
 
 }  // namespace Plim

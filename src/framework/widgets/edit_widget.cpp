@@ -5,7 +5,7 @@
 #include <ranges>
 #include <utility>
 
-#include "framework/app/clipboard.h"
+#include "framework/app/machine.h"
 #include "framework/widgets/default_font.h"
 #include "framework/widgets/widget_manager.h"
 #include "platform/keys.h"

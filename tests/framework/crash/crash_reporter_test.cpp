@@ -49,14 +49,14 @@ TEST(ReportFormTest, EveryEndOfTheSendingIsToldApart) {
 
 class CrashTest : public DemoTest {
  protected:
-  CrashTest() : DemoTest(platform::program_folder() + "/names", "Tests/Names") {}
+  CrashTest() : DemoTest(platform::program_folder() + "/names") {}
 };
 
 TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   HttpServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", "--\r\n");
   const std::string address = server.address("");
   Program names =
-      StartRecording({"-changedir=" + folder_.path(), "-server=" + address.substr(address.find("127"))});
+      Start({"-record", "-changedir=" + folder_.path(), "-server=" + address.substr(address.find("127"))});
   names.wait_for("in front");
   screen_.act("type Anna");
   names.wait_for("'Anna'");
@@ -72,7 +72,7 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
                             HasSubstr("Product: Names\nVersion: 1.0\n")));
   EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\r\n"),
-                                      HasSubstr(report), HasSubstr(platform::read_file(Demo()).value())));
+                                      HasSubstr(report), HasSubstr(platform::read_file(demo_).value())));
 
   Program played = Start({"-play"});
   played.wait_for("'Anna'");

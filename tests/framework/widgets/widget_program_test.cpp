@@ -76,7 +76,7 @@ TEST(WidgetProgramTest, BearsAnyPlayer) {
 // The same program in a window of its own. It fails by itself when a frame isn't fully drawn.
 class NamesWindowTest : public DemoTest {
  protected:
-  NamesWindowTest() : DemoTest(platform::program_folder() + "/names", "Tests/Names") {}
+  NamesWindowTest() : DemoTest(platform::program_folder() + "/names") {}
 
   void Act(const std::string& actions) const { screen_.act("search --name '^Names$' " + actions); }
   void Click(int x, int y) const {
@@ -86,7 +86,7 @@ class NamesWindowTest : public DemoTest {
 
 TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
   {
-    Program names = StartRecording();
+    Program names = Start({"-record"});
     names.wait_for("lines 12, selected -1, height 120, field '', in front");
     Act("windowmove 200 100 type Annaa");
     names.wait_for("field 'Annaa'");
@@ -110,8 +110,10 @@ TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
 
     EXPECT_EQ(Start().finish(), EXIT_SUCCESS);
     screen_.act("key alt+F4");
-    ExpectSameRun(names, "^Names$");
     const std::string files = platform::user_data_folder() + "/Tests/Names/";
+    const std::string last_words = names.wait_for("The demo ended");
+    EXPECT_EQ(names.finish(), EXIT_SUCCESS);
+    ExpectSameRun({demo_, last_words, files}, program_, screen_, "^Names$");
     EXPECT_EQ(platform::list_folder(files + "_screenshots").size(), 1u);
     EXPECT_TRUE(platform::exists(files + "_dump/imagelist.html"));
   }

@@ -1,12 +1,16 @@
-#include "framework/app/clipboard.h"
+#include "framework/app/machine.h"
 
 #include "framework/app/plim_app_base.h"
 #include "platform/window.h"
 
 namespace Plim {
 
+std::string AskMachine(const std::function<std::string()>& ask) {
+  return gPlimAppBase ? gPlimAppBase->GetDemo().Answer(ask) : ask();
+}
+
 std::string GetClipboardText() {
-  return gPlimAppBase ? gPlimAppBase->GetDemo().Answer(platform::clipboard_text) : platform::clipboard_text();
+  return AskMachine(platform::clipboard_text);
 }
 
 void SetClipboardText(const std::string& text) {
