@@ -37,7 +37,8 @@ struct RecordedRun {
 inline void ExpectSameRun(const RecordedRun& run, const std::string& program, const VirtualScreen& screen,
                           const std::string& title) {
   Program played({program, "-play", "-demofile=" + run.demo});
-  screen.act("search --sync --onlyvisible --name '" + title + "' windowfocus --sync key m");
+  screen.act("search --sync --onlyvisible --name '" + title + "'");
+  screen.act("sleep 0.5 key m");  // quickly; if the window doesn't hear it yet, it only takes longer
   EXPECT_EQ(played.wait_for("The demo ended"), run.last_words);
   EXPECT_EQ(played.finish(), EXIT_SUCCESS);
   EXPECT_EQ(PlayersFiles(run.demo + ".files"), PlayersFiles(run.files));
