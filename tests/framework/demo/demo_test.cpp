@@ -5,6 +5,7 @@
 #include <functional>
 #include <stdexcept>
 
+#include "framework/demo/playback.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
 #include "temporary_folder.h"
@@ -97,6 +98,42 @@ TEST_F(DemoFileTest, ARunIsRepeated) {
   EXPECT_THAT(notes, ::testing::Contains(HasSubstr("400: 3 key 0 unit 0 at 2047,7")));
   const std::uint32_t now = platform::machine_ticks();
   EXPECT_LE(platform::ticks() - now, 1000u) << "without a demo time goes on";
+}
+
+TEST_F(DemoFileTest, NumberedOnesMakeRoomForTheNext) {
+  const std::string base = folder_ / "run";
+  EXPECT_EQ(FindLatestDemo(base), 0);
+  for (const char* name : {"3.dmo", "7.dmo", "12.dmo", ".dmo", "x9.dmo", "99.txt"})
+    platform::replace_file(base + name, "");
+  EXPECT_EQ(FindLatestDemo(base), 12);
+  DeleteOldestDemo(base, 4);
+  EXPECT_TRUE(platform::exists(base + "3.dmo"));
+  DeleteOldestDemo(base, 3);
+  EXPECT_FALSE(platform::exists(base + "3.dmo"));
+  EXPECT_TRUE(platform::exists(base + "7.dmo"));
+}
+
+TEST_F(DemoFileTest, TheWatcherJumps) {
+  Game run;
+  run.demo.Record(file_, "1.0");
+  run.Update(1000);
+  run.demo.Finish();
+  const struct {
+    std::u16string letters;
+    int stop;
+  } cases[] = {{u"m", 1000},      {u"0", 1000},   {u"9", 500}, {u"n", 1},
+               {u"j0:07\r", 200}, {u"j7\x1b", 0}, {u"l1\r", 0}};
+  for (const auto& [letters, stop] : cases) {
+    Game watched;
+    watched.demo.Play(file_, "1.0");
+    Playback playback(watched.demo);
+    for (const char16_t letter : letters) playback.TakeLetter(letter);
+    while (playback.IsFast()) {
+      watched.demo.IsLoadingDone(false);
+      watched.demo.BeginUpdate();
+    }
+    EXPECT_EQ(watched.demo.Time(), stop);
+  }
 }
 
 TEST_F(DemoFileTest, ADamagedOneIsRefusedOrEnds) {
