@@ -17,29 +17,71 @@ WALL = "#5d4438"
 def roof(side):
     flip = lambda p: (EYE[0] + side * (p[0] - EYE[0]), p[1])
     ridge, eave = flip(RIDGE), flip(EAVE)
-    out = [planks([ridge, eave, nearer(eave, 2.8), nearer(ridge, 2.8)], 13, "#4f3a33" if side > 0 else "#6a4c3c", "board2", 0.08)]
+    out = [
+        planks(
+            [ridge, eave, nearer(eave, 2.8), nearer(ridge, 2.8)],
+            13,
+            "#4f3a33" if side > 0 else "#6a4c3c",
+            "board2",
+            0.08,
+        )
+    ]
     for k in (1.0, 1.24, 1.56, 2.0):
         a, b = nearer(ridge, k), nearer(eave, k)
         t = 15 * k
-        out.append(put(area([(a[0] - t, a[1]), (a[0] + t, a[1] + 6), (b[0] + t * 1.2, b[1]), (b[0] - t * 1.2, b[1])], shade("#8a6244", 1.08 if side < 0 else 0.85), "wood5"), 0, 0, cast=(9, 9)))
+        out.append(
+            put(
+                area(
+                    [(a[0] - t, a[1]), (a[0] + t, a[1] + 6), (b[0] + t * 1.2, b[1]), (b[0] - t * 1.2, b[1])],
+                    shade("#8a6244", 1.08 if side < 0 else 0.85),
+                    "wood5",
+                ),
+                0,
+                0,
+                cast=(9, 9),
+            )
+        )
     return "".join(out)
 
 
 def window(x, y, r):
     sky = fade(f"M{x - r} {y - r}h{2 * r}v{2 * r}h{-2 * r}z", "#4a4a78", "#f0a060", x, y - r, x, y + r * 0.75)
-    stars = "".join(f'<circle cx="{x + dx}" cy="{y + dy}" r="{s}" fill="#fff6dc"/>' for dx, dy, s in ((-50, -52, 1.8), (-18, -74, 1.4), (30, -62, 2), (62, -30, 1.4), (-76, -16, 1.4), (8, -40, 1.2)))
-    town = path(f"M{x - r} {y + r}V{y + 52}l20 -4 0 -14 16 -12 16 12 0 10 22 0 0 -26 10 -20 10 20 0 22 26 2 0 -12 18 -14 18 14 0 16 40 -2V{y + r}z", "#3c2f4a", None)
-    lit = "".join(f'<rect x="{x + dx}" y="{y + dy}" width="4" height="6" fill="#f3cf7a"/>' for dx, dy in ((-64, 48), (-52, 58), (-22, 40), (22, 58), (48, 62), (62, 52)))
+    stars = "".join(
+        f'<circle cx="{x + dx}" cy="{y + dy}" r="{s}" fill="#fff6dc"/>'
+        for dx, dy, s in (
+            (-50, -52, 1.8),
+            (-18, -74, 1.4),
+            (30, -62, 2),
+            (62, -30, 1.4),
+            (-76, -16, 1.4),
+            (8, -40, 1.2),
+        )
+    )
+    town = path(
+        f"M{x - r} {y + r}V{y + 52}l20 -4 0 -14 16 -12 16 12 0 10 22 0 0 -26 10 -20 10 20 0 22 26 2 0 -12 18 -14 18 14 0 16 40 -2V{y + r}z",
+        "#3c2f4a",
+        None,
+    )
+    lit = "".join(
+        f'<rect x="{x + dx}" y="{y + dy}" width="4" height="6" fill="#f3cf7a"/>'
+        for dx, dy in ((-64, 48), (-52, 58), (-22, 40), (22, 58), (48, 62), (62, 52))
+    )
     clip = f'<clipPath id="pane"><circle cx="{x}" cy="{y}" r="{r}"/></clipPath>'
     bars = box(x - 4, y - r, 9, 2 * r, "#7a563d", "board2") + box(x - r, y - 4, 2 * r, 9, "#7a563d", "wood2")
-    ring = path(f"M{x} {y - r - 22}a{r + 22} {r + 22} 0 1 0 .1 0zM{x} {y - r + 2}a{r - 2} {r - 2} 0 1 1 -.1 0z", "#8a6244", "wood5", 'fill-rule="evenodd"')
+    ring = path(
+        f"M{x} {y - r - 22}a{r + 22} {r + 22} 0 1 0 .1 0zM{x} {y - r + 2}a{r - 2} {r - 2} 0 1 1 -.1 0z",
+        "#8a6244",
+        "wood5",
+        'fill-rule="evenodd"',
+    )
     return clip + f'<g clip-path="url(#pane)">{sky}{stars}{town}{lit}</g>' + bars + ring
 
 
 back = [
     planks([(180, -30), (1420, -30), (1420, 475), (180, 475)], 27, WALL, "board2", 0.08),
     window(800, 214, 108),
-    roof(1), roof(-1),
+    roof(1),
+    roof(-1),
     planks([EAVE, (1395, 468), nearer((1395, 468), 3.42), nearer(EAVE, 3.42)], 19, "#8a674c", "board2", 0.07),
     soft(path("M180 462H1420V500H180z", INK, None), 9, 0.55),
     put(box(-40, 40, 1680, 28, "#8a6244", "wood5"), 0, 0, cast=(6, 14)),
@@ -78,7 +120,14 @@ middle = [
     put(cushion(76, 42, "#c9a06a"), 1410, 588, 1, -8, cast=(4, 3)),
     put(suitcase(140, 80, "#7a5236"), 600, 630, cast=(9, 6)),
     put(suitcase(116, 62, "#4d6562"), 594, 550, 1, -2, cast=(7, 5)),
-    put(area([(-190, -14), (190, -14), (240, 52), (-240, 52)], "#7d4038", "cloth5") + area([(-168, -5), (168, -5), (208, 42), (-208, 42)], "#c9a06a", "cloth2") + area([(-152, 1), (152, 1), (188, 35), (-188, 35)], "#8f4a3e", "cloth2"), 870, 616, cast=(2, 3)),
+    put(
+        area([(-190, -14), (190, -14), (240, 52), (-240, 52)], "#7d4038", "cloth5")
+        + area([(-168, -5), (168, -5), (208, 42), (-208, 42)], "#c9a06a", "cloth2")
+        + area([(-152, 1), (152, 1), (188, 35), (-188, 35)], "#8f4a3e", "cloth2"),
+        870,
+        616,
+        cast=(2, 3),
+    ),
 ]
 
 front = [
@@ -90,10 +139,17 @@ front = [
     put(hat_box(112, 66, "#6f7d72"), 262, 768, cast=(8, 6)),
     put(hat_box(84, 48, "#7d4a50"), 258, 704, cast=(6, 5)),
     put(rope(42), 1130, 752, cast=(6, 5)),
-    put(box(-70, -800, 140, 860, "#6f4f3a", "board5") + box(-84, -610, 170, 30, "#7d5a42", "wood5"), 40, 790, cast=(16, 4), light=0.8),
+    put(
+        box(-70, -800, 140, 860, "#6f4f3a", "board5") + box(-84, -610, 170, 30, "#7d5a42", "wood5"),
+        40,
+        790,
+        cast=(16, 4),
+        light=0.8,
+    ),
     f'<g transform="translate(112 210)">{cobweb(110)}</g>',
 ]
 
+front.append(nails("attic"))
 light = [
     soft('<path d="M700 260L900 260 1130 760 570 760z" fill="#f3b070"/>', 26, 0.2, "screen"),
     glow(800, 214, 430, 330, "#f0a060", 0.5),
@@ -105,11 +161,28 @@ light = [
 
 # The lantern burns again: it hangs from the beam, and no corner is dark any more.
 lantern = [
-    put(line("M0 0V64", "#b59a6a", 5) + f'<g transform="translate(-66 58) scale(.55)">{drawn("parts/lantern")}</g>', 800, 60, cast=(10, 8)),
-    glow(800, 300, 1100, 760, "#ffc860", 0.55, "overlay"), glow(800, 300, 1000, 700, "#ffa850", 0.35, "soft-light"),
+    put(
+        line("M0 0V64", "#b59a6a", 5) + f'<g transform="translate(-66 58) scale(.55)">{drawn("parts/lantern")}</g>',
+        800,
+        60,
+        cast=(10, 8),
+    ),
+    glow(800, 300, 1100, 760, "#ffc860", 0.55, "overlay"),
+    glow(800, 300, 1000, 700, "#ffa850", 0.35, "soft-light"),
     glow(800, 240, 260, 230, "#ffc060", 0.5),
-    soft("".join(path(f"M800 240L{800 + 900 * math.cos(a):.0f} {240 + 900 * math.sin(a):.0f}L{800 + 900 * math.cos(a + .12):.0f} {240 + 900 * math.sin(a + .12):.0f}z", "#ffe0a0", None)
-                 for a in (0.2, 0.62, 1.05, 1.5, 1.95, 2.4, 2.85)), 12, 0.3, "soft-light"),
+    soft(
+        "".join(
+            path(
+                f"M800 240L{800 + 900 * math.cos(a):.0f} {240 + 900 * math.sin(a):.0f}L{800 + 900 * math.cos(a + .12):.0f} {240 + 900 * math.sin(a + .12):.0f}z",
+                "#ffe0a0",
+                None,
+            )
+            for a in (0.2, 0.62, 1.05, 1.5, 1.95, 2.4, 2.85)
+        ),
+        12,
+        0.3,
+        "soft-light",
+    ),
     *dusk(1600, 768, top=120, left=180, right=120, strength=0.35),
 ]
 

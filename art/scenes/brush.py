@@ -17,11 +17,13 @@ import style  # noqa: E402
 
 INK = "#2b1a22"
 SOFT = style.SOFT
-style.MATERIALS.update({
-    "stone": ("0.06 0.08", 0.55, 0.90, 0.1, 10, SOFT),
-    "wall": ("0.012 0.015", 0.50, 0.25, 0.02, 10, SOFT),
-    "leaf": ("0.09 0.1", 0.60, 0.60, 0.2, 12, SOFT),
-})
+style.MATERIALS.update(
+    {
+        "stone": ("0.06 0.08", 0.55, 0.90, 0.1, 10, SOFT),
+        "wall": ("0.012 0.015", 0.50, 0.25, 0.02, 10, SOFT),
+        "leaf": ("0.09 0.1", 0.60, 0.60, 0.2, 12, SOFT),
+    }
+)
 _filters = {}
 chance = random.Random(1)
 
@@ -35,7 +37,7 @@ def material(name):
 
 def shade(color, light):
     """The colour lighter (above 1) or darker; what gets darker turns towards violet, as the shadows do."""
-    parts = [int(color[i:i + 2], 16) for i in (1, 3, 5)]
+    parts = [int(color[i : i + 2], 16) for i in (1, 3, 5)]
     if light >= 1:
         parts = [min(255, p * light) for p in parts]
     else:
@@ -58,7 +60,11 @@ def crooked(points, bow=0.012, jitter=1.2):
 
 
 def path(d, fill, stuff="paint4", more=""):
-    return f'<g {material(stuff)}><path d="{d}" fill="{fill}" {more}/></g>' if stuff else f'<path d="{d}" fill="{fill}" {more}/>'
+    return (
+        f'<g {material(stuff)}><path d="{d}" fill="{fill}" {more}/></g>'
+        if stuff
+        else f'<path d="{d}" fill="{fill}" {more}/>'
+    )
 
 
 def area(points, fill, stuff="paint4", more="", **how):
@@ -80,7 +86,7 @@ def box(x, y, w, h, fill, stuff="wood2", more="", **how):
 
 def oval(x, y, rx, ry, fill, stuff="paint4", more=""):
     round_ = f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="{fill}" {more}/>'
-    return f'<g {material(stuff)}>{round_}</g>' if stuff else round_
+    return f"<g {material(stuff)}>{round_}</g>" if stuff else round_
 
 
 def line(d, color, width, more=""):
@@ -98,7 +104,15 @@ def planks(corners, count, color, stuff="board2", much=0.1, gap=0.0):
     cuts = [0] + [(i + chance.uniform(-0.12, 0.12)) / count for i in range(1, count)] + [1]
     for s, t in zip(cuts, cuts[1:]):
         t -= gap / count
-        out.append(area([between(a, b, s), between(a, b, t), between(d, c, t), between(d, c, s)], vary(color, much), stuff, jitter=0.4, bow=0.002))
+        out.append(
+            area(
+                [between(a, b, s), between(a, b, t), between(d, c, t), between(d, c, s)],
+                vary(color, much),
+                stuff,
+                jitter=0.4,
+                bow=0.002,
+            )
+        )
     return "".join(out)
 
 
@@ -106,11 +120,22 @@ def put(piece, x, y, scale=1.0, turn=0.0, mirror=False, light=1.0, cast=(7, 6), 
     """Sets a piece, drawn around its foot at 0;0, into the scene: how bright it stands there, how far its shadow falls."""
     place = f'transform="translate({x} {y}) rotate({turn}) scale({-scale if mirror else scale} {scale})"'
     red, green, blue = tint or (light, light * (0.98 if light < 1 else 1), light * (1.03 if light < 1 else 1))
-    name = f"set{red:.2f}_{green:.2f}_{blue:.2f}_{cast[0]}_{cast[1]}".replace(".", "") if cast else f"dim{red:.2f}_{green:.2f}_{blue:.2f}".replace(".", "")
+    name = (
+        f"set{red:.2f}_{green:.2f}_{blue:.2f}_{cast[0]}_{cast[1]}".replace(".", "")
+        if cast
+        else f"dim{red:.2f}_{green:.2f}_{blue:.2f}".replace(".", "")
+    )
     dim = f'<feColorMatrix in="SourceGraphic" type="matrix" values="{red} 0 0 0 0 0 {green} 0 0 0 0 0 {blue} 0 0 0 0 0 1 0" result="thing"/>'
-    fall = f'<feGaussianBlur in="SourceAlpha" stdDeviation="{2 + abs(cast[0]) / 2.2:.1f}"/><feOffset dx="{cast[0]}" dy="{cast[1]}" result="fallen"/><feFlood flood-color="#1d1018" flood-opacity="0.55"/><feComposite in2="fallen" operator="in" result="shadow"/>' if cast else ""
+    fall = (
+        f'<feGaussianBlur in="SourceAlpha" stdDeviation="{2 + abs(cast[0]) / 2.2:.1f}"/><feOffset dx="{cast[0]}" dy="{cast[1]}" result="fallen"/><feFlood flood-color="#1d1018" flood-opacity="0.55"/><feComposite in2="fallen" operator="in" result="shadow"/>'
+        if cast
+        else ""
+    )
     merge = '<feMerge><feMergeNode in="shadow"/><feMergeNode in="thing"/></feMerge>' if cast else ""
-    _filters.setdefault(name, f'<filter id="{name}" x="-30%" y="-30%" width="170%" height="170%" color-interpolation-filters="sRGB">{fall}{dim}{merge}</filter>')
+    _filters.setdefault(
+        name,
+        f'<filter id="{name}" x="-30%" y="-30%" width="170%" height="170%" color-interpolation-filters="sRGB">{fall}{dim}{merge}</filter>',
+    )
     return f'<g filter="url(#{name})"><g {place}>{piece}</g></g>'
 
 
@@ -127,14 +152,18 @@ def picture(name, width, height):
     file = next((ART.parent / "data/gui").glob(f"{name}.*"))
     shown = base64.b64encode(file.read_bytes()).decode()
     kind = file.suffix[1:].replace("jpg", "jpeg")
-    return (f'<image x="{-width / 2}" y="{-height}" width="{width}" height="{height}" preserveAspectRatio="xMidYMid slice" '
-            f'href="data:image/{kind};base64,{shown}"/>')
+    return (
+        f'<image x="{-width / 2}" y="{-height}" width="{width}" height="{height}" preserveAspectRatio="xMidYMid slice" '
+        f'href="data:image/{kind};base64,{shown}"/>'
+    )
 
 
 def glow(x, y, rx, ry, color, strength=0.8, mode="screen"):
     """Light on everything that is painted so far; with the mode "multiply", darkness."""
     name = f"glow{len(_filters)}"
-    _filters[name] = f'<radialGradient id="{name}"><stop offset="0" stop-color="{color}" stop-opacity="{strength}"/><stop offset=".45" stop-color="{color}" stop-opacity="{strength * 0.42:.3f}"/><stop offset="1" stop-color="{color}" stop-opacity="0"/></radialGradient>'
+    _filters[
+        name
+    ] = f'<radialGradient id="{name}"><stop offset="0" stop-color="{color}" stop-opacity="{strength}"/><stop offset=".45" stop-color="{color}" stop-opacity="{strength * 0.42:.3f}"/><stop offset="1" stop-color="{color}" stop-opacity="0"/></radialGradient>'
     return f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="url(#{name})" style="mix-blend-mode:{mode}"/>'
 
 
@@ -142,13 +171,18 @@ def fade(d, color0, color1, x0, y0, x1, y1, mode="normal"):
     """A shape that goes from one colour to another; a colour may end in its opacity, such as #2b1a22/0.5."""
     name = f"fade{len(_filters)}"
     (c0, o0), (c1, o1) = ((c + "/1").split("/")[:2] for c in (color0, color1))
-    _filters[name] = f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{x0}" y1="{y0}" x2="{x1}" y2="{y1}"><stop offset="0" stop-color="{c0}" stop-opacity="{o0}"/><stop offset="1" stop-color="{c1}" stop-opacity="{o1}"/></linearGradient>'
+    _filters[
+        name
+    ] = f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{x0}" y1="{y0}" x2="{x1}" y2="{y1}"><stop offset="0" stop-color="{c0}" stop-opacity="{o0}"/><stop offset="1" stop-color="{c1}" stop-opacity="{o1}"/></linearGradient>'
     return f'<path d="{d}" fill="url(#{name})" style="mix-blend-mode:{mode}"/>'
 
 
 def soft(content, size=6, opacity=1.0, mode="normal"):
     """Blurred: shadows on the floor, beams of light."""
-    _filters.setdefault(f"soft{size}", f'<filter id="soft{size}" x="-40%" y="-40%" width="180%" height="180%"><feGaussianBlur stdDeviation="{size}"/></filter>')
+    _filters.setdefault(
+        f"soft{size}",
+        f'<filter id="soft{size}" x="-40%" y="-40%" width="180%" height="180%"><feGaussianBlur stdDeviation="{size}"/></filter>',
+    )
     return f'<g filter="url(#soft{size})" opacity="{opacity}" style="mix-blend-mode:{mode}">{content}</g>'
 
 
@@ -164,12 +198,34 @@ def scene(name, width, height, *content, opaque=True):
     /tmp/NAME.png."""
     margin = 24  # what reaches over the edges must not look round there
     wide, high = width + 2 * margin, height + 2 * margin
-    drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" '
-               f'viewBox="{-margin} {-margin} {wide} {high}"><defs>{"".join(_filters.values())}</defs>{"".join(content)}</svg>')
+    drawing = (
+        f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{high}" '
+        f'viewBox="{-margin} {-margin} {wide} {high}"><defs>{"".join(_filters.values())}</defs>{"".join(content)}</svg>'
+    )
     quick = "quick" in sys.argv
     folder, name = name.rsplit("/", 1) if "/" in name else ("objects", name)
-    picture = pathlib.Path(f"/tmp/{name}.png") if quick else ART.parent / f"data/gui/{folder}/{name}{'.jpg' if opaque else '.png'}"
+    picture = (
+        pathlib.Path(f"/tmp/{name}.png")
+        if quick
+        else ART.parent / f"data/gui/{folder}/{name}{'.jpg' if opaque else '.png'}"
+    )
     picture.parent.mkdir(parents=True, exist_ok=True)
-    big = subprocess.run(["rsvg-convert", "--unlimited", f"--zoom={1 if quick else 2}"], input=drawing.encode(), capture_output=True, check=True)
-    smaller = ["convert", "png:-", "-filter", "Box", "-resize", f"{wide}x{high}!", "-shave", f"{margin}x{margin}", "+repage", "-strip"]
+    big = subprocess.run(
+        ["rsvg-convert", "--unlimited", f"--zoom={1 if quick else 2}"],
+        input=drawing.encode(),
+        capture_output=True,
+        check=True,
+    )
+    smaller = [
+        "convert",
+        "png:-",
+        "-filter",
+        "Box",
+        "-resize",
+        f"{wide}x{high}!",
+        "-shave",
+        f"{margin}x{margin}",
+        "+repage",
+        "-strip",
+    ]
     subprocess.run([*smaller, "-quality", "92" if opaque else "95", str(picture)], input=big.stdout, check=True)

@@ -65,6 +65,13 @@ std::variant<ImageResource, FontResource, SoundResource> ReadResource(const Pars
   throw std::runtime_error("Unknown resource '" + std::string(element.value) + "'");
 }
 
+// Its file, or the face of a font.
+std::string SourceOf(const std::variant<ImageResource, FontResource, SoundResource>& resource) {
+  if (const auto* font = std::get_if<FontResource>(&resource)) return font->face;
+  const auto* image = std::get_if<ImageResource>(&resource);
+  return image ? image->path : std::get<SoundResource>(resource).path;
+}
+
 template <class Map>
 typename Map::mapped_type FindIn(const Map& map, std::string_view id, typename Map::mapped_type otherwise) {
   const auto found = map.find(id);
@@ -121,7 +128,7 @@ bool ResourceManager::LoadNext() {
   if (!loading_ || loaded_count_ == static_cast<int>(loading_->size())) return false;
   const Resource& resource = (*loading_)[loaded_count_];
   if (!Load(resource)) {
-    error_ = "Resource '" + resource.id + "' can't be loaded";
+    error_ = "Resource '" + resource.id + "' can't be loaded: " + SourceOf(resource.what);
     return false;
   }
   ++loaded_count_;

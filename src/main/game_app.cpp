@@ -6,6 +6,7 @@
 #include "lib/exception.h"
 #include "lib/log.h"
 #include "lib/xml/xml_reader.h"
+#include "platform/files.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
@@ -55,7 +56,12 @@ GameApp::GameApp() : App(read_options(), "config") {
 }
 
 GameApp::~GameApp() {
-  screens_.reset();
+  if (screens_) {
+    // Alt+Enter may have changed it.
+    gui::config::full_screen.set(!Window().IsWindowed());
+    if (!screens_->session_controller().exiting()) screens_->session_controller().do_exit();
+    screens_.reset();
+  }
   vantel::release_skins();
 }
 
@@ -82,14 +88,20 @@ void GameApp::choose_screen_mode() {
 
 void GameApp::create_skins() {
   const std::string language = read_value("data/language_id.xml", "language/@lang");
+  const std::string values = data_path("skin_" + language + ".xml");
+  const std::string texts = data_path(language + ".xml");
+  const std::string common_values = data_path("common_skin.xml");
+  for (const std::string& file : {values, texts, common_values}) {
+    if (!platform::exists(file)) throw_runtime_error("Cannot open " + file);
+  }
   vantel::create_app_skin(
-      Resources(), {.values = data_path("skin_" + language + ".xml"),
+      Resources(), {.values = values,
                     .properties = {data_path("properties.xml"), data_path("properties_" + language + ".xml")},
-                    .texts = data_path(language + ".xml"),
+                    .texts = texts,
                     .resources = data_path("resources.xml"),
                     .data_folder = data_path(""),
                     .language = language});
-  vantel::create_common_skin(Resources(), {.values = data_path("common_skin.xml")});
+  vantel::create_common_skin(Resources(), {.values = common_values});
   vantel::skin().load_resources("Init");
 
   platform::Window& window = Window().Native();
@@ -103,12 +115,6 @@ void GameApp::start_music() {
   music.set_fade_in(music_fade_in.value());
   music.set_fade_out(music_fade_out.value());
   music.set_playlist(music_playlist.value(), false);
-}
-
-void GameApp::CloseApp() {
-  // Alt+Enter may have changed it.
-  if (screens_ && !IsClosed()) gui::config::full_screen.set(!Window().IsWindowed());
-  App::CloseApp();
 }
 
 bool GameApp::should_quit() {

@@ -14,12 +14,12 @@ class GameApp : public vantel::App {
  public:
   // Throws when the current folder has no "data/properties.xml".
   GameApp();
-  // The screens and the session save what belongs to them, then the players are saved.
+  // Everything is saved, however the game ends: the screens' and the session's things first, then the
+  // players.
   ~GameApp() override;
 
   // From now on the logo waits for the main loop.
   void SetUpApp() override;
-  void CloseApp() override;
 
   gui::ScreenSystem* screen_system() override { return screens_.get(); }
 

@@ -38,6 +38,8 @@ class VideoSession {
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS, "4");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    // SDL sets a handler of its own, which shrinks the window, and at its end brings back the one before.
+    survive_x_errors();
     started_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     survive_x_errors();
   }
@@ -65,72 +67,35 @@ SurfacePointer surface_of(const std::uint32_t* pixels, int width, int height) {
                                                            32, width * 4, SDL_PIXELFORMAT_ARGB8888));
 }
 
-SDL_SystemCursor sdl_cursor(SystemCursor cursor) {
-  switch (cursor) {
-    case SystemCursor::hand:
-      return SDL_SYSTEM_CURSOR_HAND;
-    case SystemCursor::text:
-      return SDL_SYSTEM_CURSOR_IBEAM;
-    case SystemCursor::forbidden:
-      return SDL_SYSTEM_CURSOR_NO;
-    case SystemCursor::size_all:
-      return SDL_SYSTEM_CURSOR_SIZEALL;
-    case SystemCursor::size_diagonal_down:
-      return SDL_SYSTEM_CURSOR_SIZENWSE;
-    case SystemCursor::size_diagonal_up:
-      return SDL_SYSTEM_CURSOR_SIZENESW;
-    case SystemCursor::size_vertical:
-      return SDL_SYSTEM_CURSOR_SIZENS;
-    case SystemCursor::size_horizontal:
-      return SDL_SYSTEM_CURSOR_SIZEWE;
-    case SystemCursor::wait:
-      return SDL_SYSTEM_CURSOR_WAIT;
-    case SystemCursor::none:
-    case SystemCursor::arrow:
-      break;
-  }
-  return SDL_SYSTEM_CURSOR_ARROW;
-}
+// In the order of SystemCursor; SDL has none for "none".
+constexpr SDL_SystemCursor sdl_cursors[] = {
+    SDL_SYSTEM_CURSOR_ARROW,    SDL_SYSTEM_CURSOR_ARROW,    SDL_SYSTEM_CURSOR_HAND,
+    SDL_SYSTEM_CURSOR_IBEAM,    SDL_SYSTEM_CURSOR_NO,       SDL_SYSTEM_CURSOR_SIZEALL,
+    SDL_SYSTEM_CURSOR_SIZENWSE, SDL_SYSTEM_CURSOR_SIZENESW, SDL_SYSTEM_CURSOR_SIZENS,
+    SDL_SYSTEM_CURSOR_SIZEWE,   SDL_SYSTEM_CURSOR_WAIT};
 
-std::optional<MouseButton> mouse_button(int button) {
-  switch (button) {
-    case SDL_BUTTON_LEFT:
-      return MouseButton::left;
-    case SDL_BUTTON_RIGHT:
-      return MouseButton::right;
-    case SDL_BUTTON_MIDDLE:
-      return MouseButton::middle;
-    default:
-      return {};
-  }
-}
+struct ButtonNumber {
+  int number;
+  MouseButton button;
+};
+constexpr ButtonNumber buttons[] = {{SDL_BUTTON_LEFT, MouseButton::left},
+                                    {SDL_BUTTON_RIGHT, MouseButton::right},
+                                    {SDL_BUTTON_MIDDLE, MouseButton::middle}};
 
-std::optional<EventKind> window_event(int event) {
-  switch (event) {
-    case SDL_WINDOWEVENT_LEAVE:
-      return EventKind::mouse_left_window;
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return EventKind::focus_gained;
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-      return EventKind::focus_lost;
-    case SDL_WINDOWEVENT_MINIMIZED:
-      return EventKind::minimised;
-    case SDL_WINDOWEVENT_MAXIMIZED:
-      return EventKind::maximised;
-    case SDL_WINDOWEVENT_RESTORED:
-      return EventKind::restored;
-    case SDL_WINDOWEVENT_MOVED:
-      return EventKind::moved;
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      return EventKind::resized;
-    case SDL_WINDOWEVENT_EXPOSED:
-      return EventKind::exposed;
-    case SDL_WINDOWEVENT_CLOSE:
-      return EventKind::close_request;
-    default:
-      return {};
-  }
-}
+struct WindowEvent {
+  int number;
+  EventKind kind;
+};
+constexpr WindowEvent window_events[] = {{SDL_WINDOWEVENT_LEAVE, EventKind::mouse_left_window},
+                                         {SDL_WINDOWEVENT_FOCUS_GAINED, EventKind::focus_gained},
+                                         {SDL_WINDOWEVENT_FOCUS_LOST, EventKind::focus_lost},
+                                         {SDL_WINDOWEVENT_MINIMIZED, EventKind::minimised},
+                                         {SDL_WINDOWEVENT_MAXIMIZED, EventKind::maximised},
+                                         {SDL_WINDOWEVENT_RESTORED, EventKind::restored},
+                                         {SDL_WINDOWEVENT_MOVED, EventKind::moved},
+                                         {SDL_WINDOWEVENT_SIZE_CHANGED, EventKind::resized},
+                                         {SDL_WINDOWEVENT_EXPOSED, EventKind::exposed},
+                                         {SDL_WINDOWEVENT_CLOSE, EventKind::close_request}};
 
 // The control character that a key types, or 0.
 char16_t control_character(int key, int modifiers) {
@@ -242,7 +207,8 @@ class SdlWindow final : public Window {
   void set_cursor(SystemCursor cursor) override {
     if (system_cursor_ == cursor) return;
     system_cursor_ = cursor;
-    if (cursor != SystemCursor::none) use_cursor(SDL_CreateSystemCursor(sdl_cursor(cursor)));
+    if (cursor != SystemCursor::none)
+      use_cursor(SDL_CreateSystemCursor(sdl_cursors[static_cast<int>(cursor)]));
     apply_visibility();
   }
 
@@ -260,16 +226,8 @@ class SdlWindow final : public Window {
   }
 
   bool button_is_down(MouseButton button) const override {
-    const Uint32 held = SDL_GetMouseState(nullptr, nullptr);
-    switch (button) {
-      case MouseButton::left:
-        return held & SDL_BUTTON_LMASK;
-      case MouseButton::right:
-        return held & SDL_BUTTON_RMASK;
-      case MouseButton::middle:
-        return held & SDL_BUTTON_MMASK;
-    }
-    return false;
+    const auto* const known = std::ranges::find(buttons, button, &ButtonNumber::button);
+    return SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON(known->number);
   }
 
   void set_text_area(const Box& area) override {
@@ -352,13 +310,15 @@ class SdlWindow final : public Window {
         events_.back().notches = event.wheel.y;
         break;
       case SDL_WINDOWEVENT:
-        if (const auto kind = window_event(event.window.event)) events_.push_back({.kind = *kind});
+        for (const WindowEvent& known : window_events) {
+          if (known.number == event.window.event) events_.push_back({.kind = known.kind});
+        }
         break;
       case SDL_DISPLAYEVENT:
         events_.push_back({.kind = EventKind::display_changed});
         break;
       case SDL_QUIT:
-        events_.push_back({.kind = EventKind::close_request});
+        events_.push_back({.kind = EventKind::quit_request});
         break;
       default:
         break;
@@ -381,11 +341,11 @@ class SdlWindow final : public Window {
   }
 
   void take_button(const SDL_MouseButtonEvent& event) {
-    const auto button = mouse_button(event.button);
-    if (!button) return;
+    const auto* const known = std::ranges::find(buttons, event.button, &ButtonNumber::number);
+    if (known == std::end(buttons)) return;
     const bool pressed = event.state == SDL_PRESSED;
     events_.push_back(mouse_event(pressed ? EventKind::mouse_down : EventKind::mouse_up, event.x, event.y));
-    events_.back().button = *button;
+    events_.back().button = known->button;
     events_.back().double_click = pressed && event.clicks % 2 == 0;
   }
 

@@ -28,7 +28,8 @@ enum class EventKind {
   resized,
   exposed,  // something else covered the window: show the frame again
   display_changed,
-  close_request,  // the window's close button, the desktop's end of session, SIGTERM or SIGINT
+  close_request,  // the window's close button
+  quit_request,   // the desktop's end of session, SIGTERM or SIGINT: nobody is there to be asked
 };
 
 enum class MouseButton { left, right, middle };

@@ -54,7 +54,7 @@ TEST_F(ResourcesTest, LoadsAGroupOneByOne) {
   EXPECT_TRUE(resources_.LoadGroup("Init"));
   EXPECT_THAT(sounds_, ::testing::ElementsAre("/Sound/click soft"));
   EXPECT_FALSE(resources_.LoadGroup("Broken"));
-  EXPECT_EQ(resources_.ErrorText(), "Resource 'pot' can't be loaded");
+  EXPECT_THAT(resources_.ErrorText(), ::testing::EndsWith("/pot"));
   EXPECT_FALSE(resources_.LoadGroup("Missing"));
 }
 

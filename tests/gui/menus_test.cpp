@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "demo_test.h"
 #include "framework/app/app_data_folder.h"
 #include "gui/dialogs/confirm_screen.h"
@@ -99,7 +101,9 @@ TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
     game.key("Return");
     game.wait_for<MainMenuScreen>();
     EXPECT_EQ(session.profile()->name(), "Anna");
-    game.CloseApp();
+    // When the desktop's session ends, nobody is asked.
+    raise(SIGTERM);
+    game.wait_until([&] { return game.IsClosed(); }, "the end");
   });
 }
 

@@ -14,6 +14,7 @@
 #include "platform/files.h"
 #include "platform/virtual_screen.h"
 #include "temporary_folder.h"
+#include "vantel/screens/basic_screen.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game {

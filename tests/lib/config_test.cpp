@@ -112,12 +112,14 @@ TEST_F(Config, ADamagedFileIsKeptAndUsedUpToTheDamage) {
   }
 }
 
-TEST_F(Config, AValueThatIsNoneLeavesTheDefault) {
+TEST_F(Config, ATextThatIsNoSuchValueMakesWayForTheDefault) {
   const UserConfigValueReadOnly<bool> sound("test/@sound", true);
+  const UserConfigValue<bool> full_screen("test/@full", true);
   const UserConfigValueReadOnly<int> volume("test/@volume", 50);
-  ASSERT_TRUE(platform::replace_file(user_file_, "<root><test sound=\"no\" volume=\"5\"/></root>"));
+  ASSERT_TRUE(platform::replace_file(user_file_, R"(<root><test sound="no" full="yes" volume="5"/></root>)"));
   start();
   EXPECT_TRUE(sound.value());
+  EXPECT_TRUE(full_screen.value());
   EXPECT_EQ(volume.value(), 5);
 }
 

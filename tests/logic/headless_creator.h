@@ -90,7 +90,7 @@ inline std::string to_text(const GameAction& action) {
 
 // Runs a level without a screen: every object is a box, actions reach their subscribers and are written down.
 // What a screen would show first, such as a lock that opens or a mini game, ends when `finish_effects` is
-// called; the player wins every mini game.
+// called; the player wins every mini game, and takes what he has clicked even if that breaks a bonus task.
 class HeadlessCreator : public GameCreator {
  public:
   explicit HeadlessCreator(ObjsDataReader& objs_data) : objs_data_(objs_data) {}
@@ -113,6 +113,12 @@ class HeadlessCreator : public GameCreator {
     if (const auto* unlock = action.data<GameActionDynObjUnlock>()) effects_.push_back(unlock->on_unlocked);
     if (const auto* mini_game = action.data<GameActionRunMiniGame>())
       effects_.push_back([finish = mini_game->on_finish] { finish(true); });
+    if (action.id() == GameActionId::confirm_take) {
+      effects_.push_back([this] {
+        GameActionData_Bool answer{true};
+        sender.send({GameActionId::take_confirmed, answer});
+      });
+    }
   }
   void finish_effects() {
     for (const auto& end : std::exchange(effects_, {})) end();

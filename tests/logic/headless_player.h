@@ -18,10 +18,11 @@ class HeadlessPlayer {
  public:
   HeadlessPlayer(Game& game, HeadlessCreator& creator) : game_(game), creator_(creator) { wait(); }
 
-  // Until the level is over, or he doesn't know how to go on. True when he has won.
-  bool play() {
+  // Until the level is over, he doesn't know how to go on, or loses his patience. True when he has won.
+  bool play(int most_actions = 10'000) {
     int idle_steps = 0;
-    while (game_.mission().state() == Mission::State::running && idle_steps < 100) {
+    for (int i = 0; i < most_actions && idle_steps < 100; ++i) {
+      if (game_.mission().state() != Mission::State::running) break;
       idle_steps = act() ? 0 : idle_steps + 1;
     }
     return game_.mission().state() == Mission::State::complete;
@@ -114,7 +115,7 @@ class HeadlessPlayer {
     game_.update(0);
     if (game_.cursor_kind() != CursorKind::lock) return game_.cursor_kind() != CursorKind::pointer;
     const DynObjInfo* const info = game_.marking().find_dyn_obj(static_cast<const DynamicObj&>(obj).id());
-    return info->has_mini_game() || game_.inventory().has_item(info->key_name);
+    return info && (info->has_mini_game() || game_.inventory().has_item(info->key_name));
   }
 
   // With its button.

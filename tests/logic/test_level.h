@@ -17,16 +17,18 @@ namespace zarno::game::logic {
 // objects, says what else stands in the level's XML, marks places and starts the game.
 class TestLevel {
  public:
-  explicit TestLevel(const std::string& description = {}) {
-    creator.level = folder / "level";
-    std::ofstream(creator.level + ".xml") << R"(<root><level prize="100">
+  static constexpr const char* nothing_to_find = R"(
       <play_params play_mode="by_keys" not_everpresent_objects_percentage="100">
         <necessary_objects num="0" output_group="0"/>
-      </play_params>
+      </play_params>)";
+
+  explicit TestLevel(const std::string& description = {}, const std::string& play_params = nothing_to_find) {
+    creator.level = folder / "level";
+    std::ofstream(creator.level + ".xml") << R"(<root><level prize="100">
       <window0 position="0;0" dimensions="1024;768"/>
       <plane0 dimensions="1024;768"/>
       <results-default result_default="0" result_default_delta="0"/>)"
-                                          << description << "</level></root>";
+                                          << play_params << description << "</level></root>";
   }
 
   template <class Data>

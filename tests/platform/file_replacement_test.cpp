@@ -53,7 +53,6 @@ TEST_F(Saving, AKilledProcessLeavesAWholeFile) {
     changed += after != before;
   }
   EXPECT_GT(changed, 0) << "the children were killed before they could save";
-  EXPECT_GT(changed, 0) << "the children were killed before they could save";
   ASSERT_TRUE(replace_file(file_, "last"));
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder_ / "saves"), {}), 1) << "litter stays";
 }

@@ -197,7 +197,7 @@ TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {
   hear(EventKind::close_request);
   while (const auto event = window_->poll()) EXPECT_NE(event->kind, EventKind::close_request);
   kill(getpid(), SIGTERM);
-  hear(EventKind::close_request);
+  hear(EventKind::quit_request);
 }
 
 TEST_F(WindowTest, FullScreenFillsTheScreenAndTheOldWindowComesBack) {

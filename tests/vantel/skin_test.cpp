@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "lib/log.h"
 #include "vantel/skin/skin_properties.h"
 #include "vantel/small_game.h"
@@ -11,14 +13,11 @@ namespace {
 
 class SkinTest : public ::testing::Test {
  protected:
-  // How many lines of the log tell that something is missing.
+  // How many of the log's last lines tell that something is missing.
   static int count_reports(const std::string& file, const std::string& key) {
-    const std::string log = platform::read_file(log_file_name()).value_or("");
-    int count = 0;
-    for (std::size_t place = 0; (place = log.find("\"" + file + "\"", place)) != log.npos; ++place) {
-      count += log.substr(place, log.find('\n', place) - place).ends_with("\"" + key + "\"");
-    }
-    return count;
+    return static_cast<int>(std::ranges::count_if(recent_log_lines(), [&](const std::string& line) {
+      return line.find("\"" + file + "\"") != line.npos && line.ends_with("\"" + key + "\"");
+    }));
   }
 
   SmallGame game;
@@ -35,15 +34,13 @@ TEST_F(SkinTest, GivesValuesByPath) {
 }
 
 TEST_F(SkinTest, ReportsWhatIsMissingOnce) {
-  for (int i = 0; i < 3; ++i) {
-    EXPECT_THROW(skin().float_value("menu/game", "none"), std::exception);
-    EXPECT_THROW(skin().int_value("menu/game", "wrong"), std::exception);
-    EXPECT_EQ(skin().position("menu/game"), (math::Point2<int>{0, 0}));
-    EXPECT_EQ(skin().text("menu/unknown"), u"menu/unknown");
-  }
+  for (int i = 0; i < 2; ++i) EXPECT_THROW(skin().float_value("menu/game", "none"), std::exception);
   EXPECT_EQ(count_reports(game.folder / "skin.xml", "menu/game/@none"), 1);
+  for (int i = 0; i < 2; ++i) EXPECT_THROW(skin().int_value("menu/game", "wrong"), std::exception);
   EXPECT_EQ(count_reports(game.folder / "skin.xml", "menu/game/@wrong"), 1);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(skin().position("menu/game"), (math::Point2<int>{0, 0}));
   EXPECT_EQ(count_reports(game.folder / "skin.xml", "menu/game/@position"), 1);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(skin().text("menu/unknown"), u"menu/unknown");
   EXPECT_EQ(count_reports(game.folder / "texts.xml", "menu/unknown"), 1);
   EXPECT_EQ(skin().number_or("menu/game", "none", 7), 7);
   EXPECT_THROW(skin().font("nobody"), std::exception);

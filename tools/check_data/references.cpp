@@ -5,6 +5,7 @@
 #include "core/quests/quests.h"
 #include "core/session/session.h"
 #include "framework/image_lib.h"
+#include "lib/xml/xml_reader.h"
 #include "logic/objs_data/presentation_data.h"
 #include "logic/places/level_marking.h"
 #include "platform/files.h"
@@ -29,6 +30,7 @@ class References {
       problems_.expect(objs_data().load_shadow_image(name) != nullptr,
                        "There is no picture of the shadow " + name);
     }
+    mini_games_.load("data/logic/levels/mini_games.xml");
     quests_.load("data/logic/levels/dialogs.xml");
     if (language_ != "en")
       vantel::quests::load_quest_texts("data/" + language_ + ".xml", "menu/dialogs", quests_);
@@ -74,6 +76,8 @@ class References {
         check_dialog(sub_quest->dialog);
     }
     if (const auto* game = std::get_if<core::LevelActionData_Game>(&action)) check_level(game->fname);
+    if (const auto* mini_game = std::get_if<core::LevelActionData_MiniGame>(&action))
+      check_mini_game(mini_game->id);
   }
 
   void check_dialog(const vantel::quests::QuestDialog& dialog) {
@@ -89,6 +93,14 @@ class References {
     }
   }
 
+  void check_mini_game(const std::string& id) {
+    const std::string skin_key = id + "/@screen_skin_name";
+    if (!problems_.expect(mini_games_.exists(skin_key), "There is no mini game " + id)) return;
+    const std::string skin_path = "menu/" + std::string(mini_games_.text(skin_key));
+    problems_.expect(picture_exists(vantel::skin().string(skin_path, "background")),
+                     "There is no background for " + id);
+  }
+
   void check_level(const std::string& name) {
     const logic::LevelMarking marking(objs_data(), "data/logic/levels/" + name);
     const logic::LevelDescription& level = marking.description();
@@ -98,6 +110,9 @@ class References {
       if (!params.necessary_action.title_key.empty())
         check_text("menu/actions/" + params.necessary_action.title_key);
       if (!params.tasks_list_title_key.empty()) check_text(params.tasks_list_title_key);
+    }
+    for (const logic::DynObjInfo& obj : level.dyn_objs) {
+      if (obj.has_mini_game()) check_mini_game(obj.mini_game_id);
     }
     std::ifstream playlist(platform::resolve(level.music_playlist));
     std::string track;
@@ -110,6 +125,7 @@ class References {
   std::string language_;
   Problems& problems_;
   vantel::quests::Quests quests_;
+  vantel::XmlReader mini_games_;
 };
 
 }  // namespace

@@ -42,6 +42,7 @@ const D3DTester& MainWindow::RunD3DTest() {
 
 bool MainWindow::Present() {
   lost_ = !display_.PresentScreen();
+  if (lost_) display_.ClearTrouble();  // drawing on a lost device fails
   return !lost_;
 }
 

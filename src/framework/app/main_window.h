@@ -39,7 +39,7 @@ class MainWindow {
   // None when there was no test.
   const std::optional<D3DTester>& TestResult() const { return test_; }
   // The accelerated device failed to draw something.
-  bool HadTrouble() { return display_.ScreenImage()->had_trouble; }
+  bool HadTrouble() const { return display_.HadTrouble(); }
 
   DDImage& ScreenImage() { return *display_.ScreenImage(); }
   // False when the display was lost.

@@ -120,6 +120,7 @@ void PlimAppBase::CloseApp() {
   if (closed_.exchange(true) || !window_) return;
   demo_.Finish();
   music_.HaltAllTracks();
+  RememberPosition();  // the desktop may have framed the window anew since it was moved
   window_->Native().show(false);
   SaveSettings();
   if (!demo_.IsPlaying()) AskAboutAcceleration();

@@ -136,6 +136,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void LoadSettings();
   void SaveSettings();
   void OpenWindow();
+  void RememberPosition();
   void AskAboutAcceleration();
 
   // True when an update ran.

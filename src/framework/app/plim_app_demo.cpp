@@ -65,6 +65,7 @@ void PlimAppBase::StartDemo() {
 void PlimAppBase::HandleWatcher(const platform::Event& event) {
   switch (event.kind) {
     case platform::EventKind::close_request:
+    case platform::EventKind::quit_request:
       CloseApp();
       break;
     case platform::EventKind::character: {

@@ -50,7 +50,7 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
       SetMinimised(false);
       break;
     case EventKind::moved:
-      if (windowed_ && !minimised_ && !window.full_screen()) position_ = window.position();
+      RememberPosition();
       break;
     case EventKind::maximised:
     case EventKind::resized:
@@ -59,6 +59,7 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
       PresentFrame();
       break;
     case EventKind::close_request:
+    case EventKind::quit_request:
       CloseApp();
       break;
   }

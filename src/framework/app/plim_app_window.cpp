@@ -25,7 +25,13 @@ void PlimAppBase::OpenWindow() {
   window_->ChangeScreenMode({.windowed = windowed_, .accelerated = accelerated});
 }
 
+void PlimAppBase::RememberPosition() {
+  const platform::Window& window = window_->Native();
+  if (windowed_ && !minimised_ && !window.full_screen()) position_ = window.position();
+}
+
 void PlimAppBase::ChangeScreenMode(bool windowed, bool accelerated) {
+  RememberPosition();
   windowed_ = windowed;
   acceleration_changed_ = acceleration_changed_ || accelerated != UsesDirect3D();
   window_->ChangeScreenMode({.windowed = windowed, .accelerated = accelerated});

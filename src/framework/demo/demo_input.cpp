@@ -71,6 +71,7 @@ std::vector<Event> DemoInput::Simplify(Event event) {
     case EventKind::minimised:
     case EventKind::restored:
     case EventKind::close_request:
+    case EventKind::quit_request:
       events.push_back(event);
       break;
     case EventKind::maximised:
@@ -141,6 +142,9 @@ void DemoInput::Write(Buffer& buffer, const Event& event) {
     case EventKind::close_request:
       write(DemoCommand::close, 0, 0);
       break;
+    case EventKind::quit_request:
+      write(DemoCommand::quit, 0, 0);
+      break;
     default:
       break;  // Simplify never gives it
   }
@@ -193,6 +197,9 @@ std::optional<Event> DemoInput::Read(Buffer& buffer, DemoCommand command) {
       break;
     case DemoCommand::close:
       event = {.kind = EventKind::close_request};
+      break;
+    case DemoCommand::quit:
+      event = {.kind = EventKind::quit_request};
       break;
     default:
       return std::nullopt;

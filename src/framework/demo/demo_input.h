@@ -22,6 +22,7 @@ enum class DemoCommand {
   mouse_entered = 7,
   mouse_left = 8,
   loading_done = 9,
+  quit = 10,
   setting_read = 11,
   setting_written = 12,
   block = 18,

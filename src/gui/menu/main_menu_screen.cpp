@@ -122,11 +122,11 @@ void MainMenuScreen::draw_version(const Plim::Graphics& graphics) const {
   const auto font = common_skin().find_font(path + "/version/font");
   if (!font) return;
   const std::u16string version = platform::to_wide(screen_system().app().Options().product_version);
+  const auto [right, y] = common_skin().position(path + "/version");
   Plim::Graphics pen = graphics;
   pen.UseFont(font);
   pen.UseColor(common_skin().color(path + "/version"));
-  pen.WriteText(version, logic::config::screen_lx.value() - font->TextWidth(version),
-                common_skin().position(path + "/version").y);
+  pen.WriteText(version, logic::config::screen_lx.value() - right - font->TextWidth(version), y);
 }
 
 void MainMenuScreen::draw_brackets(const Plim::Graphics& graphics) const {

@@ -24,7 +24,7 @@ class SessionController {
   void confirm_close();
   // False when the player has to answer first.
   bool may_close();
-  // Without a question, at the end of the step.
+  // Without a question: tells everybody, who then save their things. The program closes after the step.
   void do_exit();
   bool exiting() const { return exiting_; }
 

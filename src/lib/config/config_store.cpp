@@ -25,20 +25,22 @@ Key split(std::string_view key) {
 
 // The elements of a path inside one another, the last one with the attributes.
 void append_element(std::string& xml, std::string_view path, std::string_view attributes) {
-  const std::size_t end = path.find('/');
-  const std::string_view name = path.substr(0, end);
   xml += '<';
-  xml += name;
-  if (end == path.npos) {
-    xml += attributes;
-    xml += "/>";
-    return;
+  for (const char c : path) {
+    if (c == '/') {
+      xml += "><";
+    } else {
+      xml += c;
+    }
   }
-  xml += '>';
-  append_element(xml, path.substr(end + 1), attributes);
-  xml += "</";
-  xml += name;
-  xml += '>';
+  xml += attributes;
+  xml += "/>";
+  for (std::size_t end = path.rfind('/'); end != path.npos; end = path.rfind('/')) {
+    path = path.substr(0, end);
+    xml += "</";
+    xml += path.substr(path.rfind('/') + 1);
+    xml += '>';
+  }
 }
 
 }  // namespace
@@ -114,15 +116,21 @@ bool ConfigStore::save(std::string_view file_name) {
 }
 
 bool ConfigStore::read_values() {
-  bool is_any_missing = false;
+  bool any_default = false;
   for (const BasicConfigValue* const value : values_) {
+    bool needs_default = !exists(value->key());
     try {
-      is_any_missing |= value->read();
+      if (!needs_default) value->read();
     } catch (const Exception& exception) {
-      log_error(value->key() + " keeps its default: " + exception.what());
+      log_error(value->key() + " gets its default: " + exception.what());
+      needs_default = true;
     }
+    if (!needs_default) continue;
+    value->store_default();
+    value->read();
+    any_default = true;
   }
-  return is_any_missing;
+  return any_default;
 }
 
 ConfigStore& app_config() {

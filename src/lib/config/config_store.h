@@ -46,8 +46,8 @@ class ConfigStore {
   bool load(std::string_view file_name);
   bool save(std::string_view file_name);
 
-  // Gives every registered value its setting; a missing setting gets the value's default. True when there was
-  // one missing.
+  // Gives every registered value its setting. A setting that is missing or no such value gets the value's
+  // default; true when there was one.
   bool read_values();
 
  private:

@@ -24,32 +24,38 @@ class BasicConfigValue {
 
  private:
   friend class ConfigStore;
-  // Stores the default when the setting is missing and takes over the setting's value.
-  virtual bool read() const = 0;
+  virtual void store_default() const = 0;
+  // Throws when the setting's text is no such value.
+  virtual void read() const = 0;
 
   std::string key_;
 };
 
+template <class Value>
+class ConfigValueWithDefault : public BasicConfigValue {
+ protected:
+  ConfigValueWithDefault(ConfigStore& store, std::string key, Value fallback)
+      : BasicConfigValue(store, std::move(key)), default_(std::move(fallback)) {}
+
+  const Value default_;
+
+ private:
+  void store_default() const override { store_.set(key(), default_); }
+};
+
 // Keeps the value that the setting had when the program started; before that it is the default.
 template <class Value>
-class CachedConfigValue : public BasicConfigValue {
+class CachedConfigValue : public ConfigValueWithDefault<Value> {
  public:
   const Value& value() const { return value_; }
 
  protected:
-  CachedConfigValue(ConfigStore& store, std::string key, Value fallback)
-      : BasicConfigValue(store, std::move(key)), default_(std::move(fallback)), value_(default_) {}
+  using ConfigValueWithDefault<Value>::ConfigValueWithDefault;
 
  private:
-  bool read() const override {
-    const bool missing = !store_.exists(key());
-    if (missing) store_.set(key(), default_);
-    value_ = store_.get<Value>(key());
-    return missing;
-  }
+  void read() const override { value_ = this->store_.template get<Value>(this->key()); }
 
-  Value default_;
-  mutable Value value_;
+  mutable Value value_ = this->default_;
 };
 
 // A setting of the program: `const ConfigValueReadOnly<int> screen_width("screen/@lx", 1024);`
@@ -70,22 +76,16 @@ class UserConfigValueReadOnly : public CachedConfigValue<Value> {
 
 // A setting of the player's that the program changes while it runs.
 template <class Value>
-class UserConfigValue : public BasicConfigValue {
+class UserConfigValue : public ConfigValueWithDefault<Value> {
  public:
   UserConfigValue(std::string key, Value fallback)
-      : BasicConfigValue(user_config(), std::move(key)), default_(std::move(fallback)) {}
+      : ConfigValueWithDefault<Value>(user_config(), std::move(key), std::move(fallback)) {}
 
-  Value value() const { return store_.get(key(), default_); }
-  void set(const Value& value) { store_.set(key(), value); }
+  Value value() const { return this->store_.get(this->key(), this->default_); }
+  void set(const Value& value) { this->store_.set(this->key(), value); }
 
  private:
-  bool read() const override {
-    const bool missing = !store_.exists(key());
-    if (missing) store_.set(key(), default_);
-    return missing;
-  }
-
-  Value default_;
+  void read() const override { value(); }
 };
 
 // Gives the player's settings a first value from one of the program's.

@@ -39,6 +39,7 @@ void Game::init(GameCreator& creator, io::IStream* saved) {
     play_params_ = marking_.play_params_rand();
     mission_ = std::make_shared<Mission>();
     create_level_objs();
+    add_bonuses();
     tip_progress_ = 1;
   }
   started_ = true;
@@ -151,7 +152,9 @@ void Game::load(io::IStream& in) {
   bool was_started{};
   std::int32_t editor_mode{}, cursor_kind{};
   in.read_u8();
-  in >> was_started >> play_time_ >> spare_time_ >> lost_life_ >> lives_ >> score_ >> mission_ >> objs_;
+  in >> was_started;
+  read_number(in, play_time_);
+  in >> spare_time_ >> lost_life_ >> lives_ >> score_ >> mission_ >> objs_;
   in.read_u8();
   in >> windows_ >> planes_ >> editor_mode;
   in.read_u8();

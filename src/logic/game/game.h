@@ -124,6 +124,7 @@ class Game {
  private:
   void load(io::IStream& in);
   void create_level_objs();
+  void add_bonuses();
   void set_necessary_obj_enabled(bool enabled);
   void adopt(const std::shared_ptr<Obj>& obj);
   void drop_removed_objs();

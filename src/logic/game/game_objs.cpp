@@ -3,6 +3,9 @@
 
 #include "lib/exception.h"
 #include "lib/log.h"
+#include "logic/bonuses/bonus_good_clicks.h"
+#include "logic/bonuses/bonus_group.h"
+#include "logic/bonuses/bonus_without_tips.h"
 #include "logic/game/game.h"
 #include "logic/objs/animated_obj.h"
 #include "logic/objs/compound_obj.h"
@@ -62,6 +65,13 @@ void Game::create_level_objs() {
   }
   set_necessary_obj_enabled(false);
   send_action(GameActionId::objs_ready);
+}
+
+// The editor's view has none; nor has the play after it, which is only a trial.
+void Game::add_bonuses() {
+  add_obj(std::make_shared<BonusGroup>());
+  add_obj(std::make_shared<BonusGoodClicks>());
+  add_obj(std::make_shared<BonusWithoutTips>());
 }
 
 std::shared_ptr<MaterialObj> Game::create_level_obj(ObjPlacement placement) {

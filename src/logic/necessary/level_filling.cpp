@@ -94,6 +94,12 @@ std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDat
   return presentation;
 }
 
+bool is_only_found(const ObjsDataManager& objs_data, const std::string& obj_name) {
+  const auto obj = objs_data.obj_data(obj_name);
+  const auto presentation = data_of_final_presentation(objs_data, obj_name);
+  return obj && obj->kind() == ObjKind::static_obj && !obj->item && presentation && presentation->takeable;
+}
+
 // In single precision, in which 100% of any number is the whole number.
 int percent_of(std::size_t count, float percentage) {
   const auto whole = static_cast<float>(count);

@@ -60,6 +60,10 @@ void erase_obj(ObjDataList& objs, const std::string& name);
 std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDataManager& objs_data,
                                                                    const std::string& obj_name);
 
+// Whether the object is only there to be found. The player may need any other, such as a key or the chest
+// that it lies in.
+bool is_only_found(const ObjsDataManager& objs_data, const std::string& obj_name);
+
 int percent_of(std::size_t count, float percentage);
 
 // Not every play fills the places that aren't everpresent: so many of them are drawn. Those with an object

@@ -30,13 +30,6 @@ bool fill_free_place(LevelFilling& filling, ObjDataList& pool) {
   return false;
 }
 
-// Only what the player can take away.
-bool can_be_difference(const ObjsDataManager& objs_data, const Place& place) {
-  const auto obj = objs_data.obj_data(place.obj_name);
-  const auto presentation = data_of_final_presentation(objs_data, place.obj_name);
-  return obj && !obj->item && presentation && presentation->takeable;
-}
-
 void place_in_both_windows(std::vector<ObjPlacement>& placements, const Place& place) {
   for (const int window : {0, 1}) placements.emplace_back(place.obj_name, place, window);
 }
@@ -57,7 +50,7 @@ GeneratedObjs NecessaryObjectsDifferences::generate_objs(const ObjsDataManager& 
 
   std::vector<const Place*> candidates, others;
   for (const Place& place : filling.filled) {
-    (can_be_difference(objs_data, place) ? candidates : others).push_back(&place);
+    (is_only_found(objs_data, place.obj_name) ? candidates : others).push_back(&place);
   }
   const int num_placed = std::max(num_, percent_of(candidates.size(), not_everpresent_percentage));
   std::vector<ObjPlacement> placements;
@@ -84,7 +77,7 @@ bool NecessaryObjectsDifferences::check_marking(const ObjsDataManager& objs_data
   ObjDataList pool = objs_pool(objs_data);
   filling.fill_fixed(pool);
   const auto num_fixed = std::ranges::count_if(
-      filling.filled, [&](const Place& place) { return can_be_difference(objs_data, place); });
+      filling.filled, [&](const Place& place) { return is_only_found(objs_data, place.obj_name); });
   if (num_fixed >= num_) return true;
   return check_places_assignment(
       {{filling.free_places_for_each(pool), static_cast<std::size_t>(num_ - num_fixed)}});

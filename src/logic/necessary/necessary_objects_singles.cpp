@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <utility>
 
 #include "lib/log.h"
@@ -31,6 +32,11 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
     std::erase_if(pool, has_label);
   }
   filling.fill_fixed(pool);
+  // What has no name can't be asked for.
+  label.clear();
+  ObjDataList nameless;
+  std::ranges::copy_if(pool, std::back_inserter(nameless), has_label);
+  std::erase_if(pool, has_label);
   while (tasks_list->size() < num_) {
     const Place* const place = filling.place_random_obj(pool);
     if (!place) break;
@@ -40,6 +46,7 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
       if (has_label(pool[i])) take_out(pool, i);
     }
   }
+  pool.insert(pool.end(), nameless.begin(), nameless.end());
   filling.fill_up(pool, random_filling_percentage);
   return {trim_not_everpresent(objs_data, std::move(filling.filled), *tasks_list, not_everpresent_percentage),
           tasks_list};
@@ -74,10 +81,9 @@ std::vector<ObjPlacement> NecessaryObjectsSingles::trim_not_everpresent(const Ob
   std::vector<std::size_t> spare;
   std::size_t num_not_everpresent = 0;
   for (std::size_t i = 0; i < filled.size(); ++i) {
-    const auto presentation = data_of_final_presentation(objs_data, filled[i].obj_name);
-    if (!presentation || !presentation->takeable) continue;
+    if (!is_only_found(objs_data, filled[i].obj_name)) continue;
     ++num_not_everpresent;
-    if (!tasks_list.contains((*presentation).*label_.text)) spare.push_back(i);
+    if (!tasks_list.contains(label_of(objs_data, filled[i].obj_name))) spare.push_back(i);
   }
   auto dropped = choose_random(std::move(spare), percent_of(num_not_everpresent, 100 - percentage));
   std::ranges::sort(dropped, std::greater());
@@ -105,6 +111,8 @@ bool NecessaryObjectsSingles::check_marking(const ObjsDataManager& objs_data,
       std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name) == label; });
     }
   }
+
+  std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name).empty(); });
 
   LevelFilling filling(objs_data, places);
   std::vector<PlacesChoice> choices;

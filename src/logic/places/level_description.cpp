@@ -32,11 +32,6 @@ math::Dimensions2<Number> read_dimensions(const vantel::XmlReader& reader, const
   return {static_cast<Number>(width), static_cast<Number>(height)};
 }
 
-math::Point2<float> read_point(const vantel::XmlReader& reader, const std::string& key) {
-  const auto [x, y] = pair_from_text<int>(reader.text(key));
-  return {static_cast<float>(x), static_cast<float>(y)};
-}
-
 // Reads one level, and adds to the catalogue what only this level has.
 class DescriptionReader {
  public:
@@ -62,8 +57,8 @@ class DescriptionReader {
     for (int i = 0;; ++i) {
       const std::string window = numbered("level/window", i);
       if (!exist(reader_, window, {"/@position", "/@dimensions"})) break;
-      level.windows.push_back(
-          {read_point(reader_, window + "/@position"), read_dimensions(reader_, window + "/@dimensions")});
+      level.windows.push_back({point_from_text(reader_.text(window + "/@position")),
+                               read_dimensions(reader_, window + "/@dimensions")});
     }
     for (int i = 0; reader_.exists(numbered("level/plane", i) + "/@dimensions"); ++i) {
       level.planes.push_back(read_dimensions(reader_, numbered("level/plane", i) + "/@dimensions"));
@@ -123,7 +118,7 @@ class DescriptionReader {
     state.movement.read_xml(reader_, path + "/movement");
 
     state.position.plane_index = reader_.get(path + "/@plane_index", 0);
-    state.position.position = read_point(reader_, path + "/@position");
+    state.position.position = point_from_text(reader_.text(path + "/@position"));
     state.position.level = reader_.get(path + "/@level", 0);
     state.position.visible = true;
     const ImageParams image = objs_data_.image_params(state.presentation);

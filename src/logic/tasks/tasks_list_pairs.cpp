@@ -42,7 +42,9 @@ bool TasksListPairs::is_pair(const MaterialObj& a, const MaterialObj& b) const {
 }
 
 int TasksListPairs::size() const {
-  return mode_ == PairsTaskMode::num ? 1 : static_cast<int>(titles_.size());
+  if (mode_ == PairsTaskMode::titles) return static_cast<int>(titles_.size());
+  // A level without any pair leaves nothing to do.
+  return m_num_left > 0 || is_erased(0) ? 1 : 0;
 }
 
 template <class Test>

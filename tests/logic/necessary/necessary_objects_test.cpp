@@ -1,0 +1,175 @@
+#include "logic/necessary/necessary_objects.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "lib/random.h"
+#include "logic/tasks/tasks_list_differences.h"
+#include "logic/tasks/tasks_list_groups.h"
+#include "logic/test_level.h"
+
+namespace zarno::game::logic {
+namespace {
+
+std::string play_params(const std::string& attributes, const std::string& necessary_objects) {
+  return "<play_params " + attributes + "><necessary_objects " + necessary_objects +
+         "</necessary_objects></play_params>";
+}
+
+constexpr const char* two_windows =
+    R"(<window0 position="0;0" dimensions="512;768"/><window1 position="512;0" dimensions="512;768"/>)";
+
+void add_things(TestLevel& level, int count) {
+  for (int i = 0; i < count; ++i) {
+    const std::string name = "thing" + std::to_string(i);
+    level.add_static_obj_data(name).randomable = true;
+    PresentationData& picture = *level.objs_data.data().presentations[name + ".png"];
+    picture.title_key = name;
+    if (i % 2 == 0) picture.keys.add("even");
+  }
+}
+
+TEST(NecessaryObjects, FillAsManyPlacesAsTheLevelSays) {
+  const std::string titles = R"(play_mode="by_title")", three = R"(num="3" output_group="3">)";
+  const std::string keys = R"(play_mode="by_keys")",
+                    group = R"(num="0" output_group="1"><group title_key="things" num="3" key0="even"/>)";
+  const std::string pairs = R"(play_mode="search_pairs" task_mode="titles")";
+  const std::string differences = R"(play_mode="search_differences")";
+  const struct {
+    std::string mode, necessary_objects;
+    int filled, not_everpresent;  // in percent
+    std::size_t num_placements;
+  } cases[] = {
+      {titles, three, 0, 100, 3},
+      {titles, three, 50, 100, 5},
+      {titles, three, 100, 100, 10},
+      {titles, three, 100, 50, 5},
+      {titles, three, 100, 0, 3},
+      {keys, group, 0, 100, 3},
+      {keys, group, 100, 100, 10},
+      {keys, group, 100, 50, 5},
+      {keys, group, 100, 10, 3},
+      {pairs, three, 0, 100, 6},
+      {pairs, three, 100, 80, 8},
+      {pairs, three, 100, 0, 6},
+      // What isn't a difference stands in both pictures.
+      {differences, three, 100, 100, 3 + 7 * 2},
+      {differences, three, 100, 50, 3 + 2 * 2},
+      {differences, three, 100, 0, 3},
+  };
+  for (const auto& test : cases) {
+    const std::string attributes = test.mode + " random_filling_percentage=\"" + std::to_string(test.filled) +
+                                   "\" not_everpresent_objects_percentage=\"" +
+                                   std::to_string(test.not_everpresent) + "\"";
+    SCOPED_TRACE(attributes);
+    TestLevel level(test.mode == differences ? two_windows : "",
+                    play_params(attributes, test.necessary_objects));
+    add_things(level, 30);
+    for (int i = 0; i < 10; ++i) level.add_place("", {static_cast<float>(i), 0}).everpresent = false;
+    level.start();
+    const GeneratedObjs generated =
+        level.game.marking().generate_objs(level.objs_data.data(), level.game.play_params());
+    EXPECT_EQ(generated.placements.size(), test.num_placements);
+  }
+}
+
+// Small levels with things and places of random keys. The check is careful: some levels that it refuses would
+// do.
+TEST(NecessaryObjects, ACheckedMarkingAlwaysHasPlacesForAllTasks) {
+  const struct {
+    const char* name;
+    std::string play_params;
+    int num_things;
+    int (*count_things)(const TasksList& tasks_list);  // that it asks for
+  } ways[] = {
+      {"titles",
+       play_params(R"(play_mode="by_title")",
+                   R"(num="3" output_group="3"><obj title_key="thing0"/><obj title_key="thing1"/>)"),
+       3, [](const TasksList& titles) { return titles.size(); }},
+      {"groups",
+       play_params(R"(play_mode="by_keys")",
+                   R"(num="0" output_group="2"><group title_key="a" num="2" key0="a"/>
+                      <group title_key="b" num="2" key0="b"/>)"),
+       4,
+       [](const TasksList& tasks_list) {
+         const auto& groups = static_cast<const TasksListGroups&>(tasks_list);
+         int count = 0;
+         for (int i = 0; i < groups.size(); ++i) count += groups.group_at(i).num_left;
+         return count;
+       }},
+      {"differences", play_params(R"(play_mode="search_differences")", R"(num="3" output_group="1">)"), 3,
+       [](const TasksList& tasks_list) {
+         return static_cast<const TasksListDifferences&>(tasks_list).num_differences_left();
+       }},
+  };
+  Random random(5);
+  for (const auto& way : ways) {
+    int num_good = 0, num_bad = 0;
+    for (int trial = 0; trial < 25; ++trial) {
+      SCOPED_TRACE(std::string(way.name) + " " + std::to_string(trial));
+      TestLevel level(two_windows, way.play_params);
+      add_things(level, 6);
+      const auto add_keys = [&](KeysHolder& keys, int rarity) {
+        for (const char* key : {"a", "b", "c"}) {
+          if (random.next() % rarity == 0) keys.add(key);
+        }
+      };
+      for (auto& [name, picture] : level.objs_data.data().presentations) add_keys(picture->keys, 2);
+      // Each group has something that belongs to it alone.
+      level.objs_data.data().presentations["thing0.png"]->keys = {"a"};
+      level.objs_data.data().presentations["thing1.png"]->keys = {"b"};
+      for (int i = 0; i < 6; ++i) {
+        add_keys(level.add_place(random.next() % 6 == 0 ? "thing" + std::to_string(i) : "", {}).keys, 4);
+        level.places.back().m_positions[0].position.x = static_cast<float>(i);
+      }
+      level.start();
+      const LevelMarking& marking = level.game.marking();
+      if (!marking.check_marking(level.objs_data.data())) {
+        ++num_bad;
+        continue;
+      }
+      ++num_good;
+      PlayParams params = level.game.play_params();
+      params.random_filling_percentage = 50;
+      for (int play = 0; play < 20; ++play) {
+        const GeneratedObjs generated = marking.generate_objs(level.objs_data.data(), params);
+        EXPECT_EQ(way.count_things(*generated.tasks_list), way.num_things);
+      }
+    }
+    EXPECT_GT(num_good, 5) << way.name;
+    EXPECT_GT(num_bad, 5) << way.name;
+  }
+}
+
+TEST(NecessaryObjects, AskOnlyForWhatHasAName) {
+  TestLevel level({}, play_params(R"(play_mode="by_title" random_filling_percentage="100"
+                                     not_everpresent_objects_percentage="100")",
+                                  R"(num="5" output_group="5">)"));
+  add_things(level, 5);
+  level.objs_data.data().presentations["thing0.png"]->title_key.clear();
+  for (int i = 0; i < 5; ++i) level.add_place("", {static_cast<float>(i), 0});
+  level.start();
+  EXPECT_EQ(level.game.tasks_list()->size(), 4);
+  EXPECT_NO_THROW(level.obj("thing0")) << "it stands there all the same";
+}
+
+TEST(NecessaryObjects, SayWhatThingsAreWorth) {
+  for (const char* const mode :
+       {R"(play_mode="by_title")", R"(play_mode="search_pairs" task_mode="titles")"}) {
+    TestLevel level(
+        {}, play_params(mode, R"(num="1" output_group="1"><obj title_key="thing0" score_group="4"/>)"));
+    add_things(level, 2);
+    for (const char* name : {"thing1", "thing0", "thing0"}) {
+      level.add_place(name, {static_cast<float>(level.places.size()), 0});
+    }
+    level.start();
+    std::vector<int> groups;
+    for (const Place& place : level.game.marking().places()) groups.push_back(place.score_group);
+    const bool is_pair = std::string(mode).find("pairs") != std::string::npos;
+    EXPECT_EQ(groups, (std::vector{0, 4, is_pair ? 4 : 0})) << mode;
+  }
+}
+
+}  // namespace
+}  // namespace zarno::game::logic

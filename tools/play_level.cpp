@@ -1,0 +1,60 @@
+// Plays a level without a screen, as a careful person would, and tells all that happens in it by the numbers
+// in src/logic/game/game_action.h:
+//
+//   play_level data/logic/levels/attic 12
+//
+// It runs in the folder that holds the game's `data`. The last number is the seed: with it the level is
+// always the same.
+
+#include <iostream>
+#include <stdexcept>
+
+#include "check_data/seen_shape.h"
+#include "lib/random.h"
+#include "logic/headless_player.h"
+#include "platform/text.h"
+
+namespace {
+
+using namespace zarno;
+using namespace zarno::game;
+
+class ToldLevel : public logic::HeadlessCreator {
+ public:
+  ToldLevel(logic::ObjsDataReader& objs_data, const std::string& name)
+      : HeadlessCreator(objs_data), areas_(objs_data) {
+    level = name;
+    on_action = [](const logic::GameAction& action) { std::cout << to_text(action) << '\n'; };
+  }
+  std::shared_ptr<logic::Shape> obj_shape(const logic::MaterialObj& obj) override {
+    return std::make_shared<SeenShape>(obj, areas_);
+  }
+
+ private:
+  SeenAreas areas_;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const auto seed = argc == 3 ? platform::parse_number<std::uint32_t>(argv[2]) : std::nullopt;
+  if (!seed) {
+    std::cerr << "play_level LEVEL SEED: tells what happens in the level\n";
+    return 2;
+  }
+  try {
+    const std::string name = argv[1];
+    logic::ObjsDataReader objs_data;
+    objs_data.read(true);
+    objs_data.read_level_objs(name);
+    ToldLevel level(objs_data, name);
+    logic::Game game;
+    game_random().seed(*seed);
+    game.init(level);
+    if (logic::HeadlessPlayer(game, level).play()) return 0;
+    std::cerr << "It can't be won: " << game.tasks_list()->num_left() << " tasks are left\n";
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+  }
+  return 1;
+}
