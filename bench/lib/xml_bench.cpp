@@ -1,6 +1,7 @@
-// How fast XML files are read and written, beside a well-kept library on the same file.
+// How fast XML files are read and written, beside a well-kept library and a checksum on the same file.
 
 #include <benchmark/benchmark.h>
+#include <zlib.h>
 
 #include <filesystem>
 #include <pugixml.hpp>
@@ -70,6 +71,17 @@ void ReadDocumentWithPugixml(benchmark::State& state) {
   file.count_bytes(state);
 }
 BENCHMARK(ReadDocumentWithPugixml);
+
+void ReadWithChecksumAlone(benchmark::State& state) {
+  const BenchFile file;
+  for (auto _ : state) {
+    const std::string content = *platform::read_file(file.name());
+    benchmark::DoNotOptimize(
+        crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size())));
+  }
+  file.count_bytes(state);
+}
+BENCHMARK(ReadWithChecksumAlone);
 
 void ReadKeysAndValues(benchmark::State& state) {
   const BenchFile file;

@@ -1,7 +1,7 @@
 #include "core/skin_vectors.h"
 
 #include "lib/log.h"
-#include "logic/xml_values.h"
+#include "lib/math/pair_text.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game::core {
@@ -14,7 +14,7 @@ math::Vector2<Number> read(const char* type, const std::string& path, const std:
     log_error(std::string("EXPECT: Empty value for ") + type + " in skin_common. skin_path = " + path +
               " attr_name = " + attribute);
   }
-  return logic::pair_from_text<Number>(text);
+  return pair_from_text<math::Vector2<Number>>(text);
 }
 
 }  // namespace

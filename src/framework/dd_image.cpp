@@ -83,15 +83,28 @@ void DDImage::CopyStretched(const Image& source, const Rect& target, const Rect&
 }
 
 void DDImage::CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                          const Color& color, DrawMode mode, double angle, float center_x, float center_y) {
-  const auto cosine = static_cast<float>(std::cos(angle));
-  const auto sine = static_cast<float>(std::sin(angle));
+                          const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                          float scale) {
+  const float cosine = scale * static_cast<float>(std::cos(angle));
+  const float sine = scale * static_cast<float>(std::sin(angle));
   const Matrix3x3 place{{{cosine, sine, x + center_x - cosine * center_x - sine * center_y},
                          {-sine, cosine, y + center_y + sine * center_x - cosine * center_y},
                          {0, 0, 1}}};
   if (!DrawPart(source, part, place, Edge::fading, clip, {color, mode})) {
-    MemoryImage::CopyRotated(source, x, y, part, clip, color, mode, angle, center_x, center_y);
+    MemoryImage::CopyRotated(source, x, y, part, clip, color, mode, angle, center_x, center_y, scale);
   }
+}
+
+std::vector<DDImage::Cut> DDImage::CutSide(int begin, int size, Edge edge) {
+  const auto from = static_cast<float>(begin);
+  const auto to = static_cast<float>(begin + size);
+  if (edge == Edge::exact) return {{from, from, 1}, {to, to, 1}};
+  const float outside = edge == Edge::fading ? 0.5f : 0;
+  const float alpha = edge == Edge::fading ? 0 : 1;
+  return {{from - outside, from + 0.5f, alpha},
+          {from + 0.5f, from + 0.5f, 1},
+          {to - 0.5f, to - 0.5f, 1},
+          {to + outside, to - 0.5f, alpha}};
 }
 
 bool DDImage::DrawPart(const Image& source, const Rect& part, const Matrix3x3& place, Edge edge,
@@ -100,24 +113,8 @@ bool DDImage::DrawPart(const Image& source, const Rect& part, const Matrix3x3& p
   const Rect taken = IntersectRect(part, source.Bounds());
   if (taken.IsEmpty()) return true;
 
-  // The part is cut into a grid whose outer cells repeat its outermost pixels, so that nothing beside it
-  // shows.
-  struct Cut {
-    float position, texel, alpha;
-  };
-  const auto cuts = [&](int begin, int size) {
-    const auto from = static_cast<float>(begin);
-    const auto to = static_cast<float>(begin + size);
-    if (edge == Edge::exact) return std::vector<Cut>{{from, from, 1}, {to, to, 1}};
-    const float outside = edge == Edge::fading ? 0.5f : 0;
-    const float alpha = edge == Edge::fading ? 0 : 1;
-    return std::vector<Cut>{{from - outside, from + 0.5f, alpha},
-                            {from + 0.5f, from + 0.5f, 1},
-                            {to - 0.5f, to - 0.5f, 1},
-                            {to + outside, to - 0.5f, alpha}};
-  };
-  const std::vector<Cut> columns = cuts(taken.x, taken.width);
-  const std::vector<Cut> rows = cuts(taken.y, taken.height);
+  const std::vector<Cut> columns = CutSide(taken.x, taken.width, edge);
+  const std::vector<Cut> rows = CutSide(taken.y, taken.height, edge);
   const auto vertex = [&](const Cut& column, const Cut& row) {
     const Point at = place.MapVector(
         {column.position - static_cast<float>(part.x), row.position - static_cast<float>(part.y)});
@@ -154,6 +151,10 @@ void DDImage::DrawPolygon(const Image* source, std::span<const PolygonVertex> ve
     }
   }
   if (!DrawTriangles(source, clip, DrawMode::normal)) MemoryImage::DrawPolygon(source, vertices, clip, style);
+}
+
+PixelFormat DDImage::TriangleFormat() const {
+  return PixelFormat::rgb888;
 }
 
 bool DDImage::DrawTriangles(const Image* source, const Rect& clip, DrawMode mode) {

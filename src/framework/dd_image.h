@@ -27,17 +27,21 @@ class DDImage final : public MemoryImage {
                      const Color& color = white, DrawMode mode = DrawMode::normal,
                      bool quick = false) override;
   void CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                   const Color& color, DrawMode mode, double angle, float center_x, float center_y) override;
+                   const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                   float scale = 1) override;
 
   // The device failed to draw something; what it could not draw was drawn in memory, where that is possible.
   bool had_trouble = false;
 
   // The device has lost its pictures.
   void ForgetTextures() { textures_.Clear(); }
+  // Of all that the device holds.
+  std::size_t CountTexturePixels() const { return textures_.CountPixels(); }
 
  protected:
   void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
                    const PolygonStyle& style) override;
+  PixelFormat TriangleFormat() const override;
 
  private:
   enum class Edge {
@@ -50,6 +54,12 @@ class DDImage final : public MemoryImage {
     DrawMode mode;
   };
 
+  // A picture is drawn as a grid whose outer cells repeat its outermost pixels, so that nothing beside the
+  // part shows. These are the grid's lines across one side.
+  struct Cut {
+    float position, texel, alpha;
+  };
+  static std::vector<Cut> CutSide(int begin, int size, Edge edge);
   // False when the device can't; then memory has to.
   bool DrawPart(const Image& source, const Rect& part, const Matrix3x3& place, Edge edge, const Rect& clip,
                 const Brush& brush);

@@ -24,10 +24,6 @@ void DDInterface::Close() {
   display_.reset();
 }
 
-void DDInterface::SetVerticalSync(bool on) {
-  if (display_) display_->set_vertical_sync(on);
-}
-
 void DDInterface::ClearTrouble() {
   had_trouble_ = false;
   if (screen_) screen_->had_trouble = false;

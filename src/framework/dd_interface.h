@@ -21,7 +21,6 @@ class DDInterface {
   bool IsAccelerated() const { return display_ && display_->accelerated(); }
   // In hertz; 60 while no display is open.
   int RefreshRate() const { return display_ ? display_->refresh_rate() : 60; }
-  void SetVerticalSync(bool on);
 
   // The picture that stands for the frame; none while no display is open.
   DDImage* ScreenImage() { return screen_.get(); }

@@ -85,10 +85,21 @@ void Graphics::PasteImagePartStretched(const Image& image, const Rect& target, c
 }
 
 void Graphics::PasteImageRotated(const Image& image, float x, float y, double angle, float center_x,
-                                 float center_y, const std::optional<Rect>& part) const {
-  destination_->CopyRotated(image, x + static_cast<float>(x_), y + static_cast<float>(y_),
-                            part.value_or(image.Bounds()), clip_, ImageColor(), mode_, angle, center_x,
-                            center_y);
+                                 float center_y, const std::optional<Rect>& part, float scale) const {
+  const Rect taken = part.value_or(image.Bounds());
+  if (quick_stretch_ && scale != 1 && mode_ == DrawMode::normal) {
+    const float along = scale * static_cast<float>(std::cos(angle));
+    const float across = scale * static_cast<float>(std::sin(angle));
+    const float middle_x = static_cast<float>(taken.width) / 2 - center_x;
+    const float middle_y = static_cast<float>(taken.height) / 2 - center_y;
+    return PasteImageTransformed(image, x + center_x, y + center_y,
+                                 {{{along, across, along * middle_x + across * middle_y},
+                                   {-across, along, along * middle_y - across * middle_x},
+                                   {0, 0, 1}}},
+                                 taken);
+  }
+  destination_->CopyRotated(image, x + static_cast<float>(x_), y + static_cast<float>(y_), taken, clip_,
+                            ImageColor(), mode_, angle, center_x, center_y, scale);
 }
 
 void Graphics::PasteImageTransformed(const Image& image, float x, float y, const Matrix3x3& matrix,

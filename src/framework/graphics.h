@@ -35,7 +35,7 @@ class Graphics {
   void UseDrawMode(DrawMode mode) { mode_ = mode; }
   // Pictures are multiplied by the current colour, whose alpha fades them.
   void UseImageTint(bool on) { image_tint_ = on; }
-  // Stretched pictures take the nearest pixel.
+  // Pictures whose size changes take the nearest pixel.
   void UseQuickStretch(bool on) { quick_stretch_ = on; }
   // Coded and wrapped texts may change the colour, see coded_text.h; on at first.
   void UseColorCodes(bool on) { color_codes_ = on; }
@@ -59,9 +59,9 @@ class Graphics {
   void PasteImagePartAt(const Image& image, float x, float y, const Rect& part) const;
   void PasteImageStretched(const Image& image, const Rect& target) const;
   void PasteImagePartStretched(const Image& image, const Rect& target, const Rect& part) const;
-  // Turned by radians, counter-clockwise, about a centre given from the part's top left corner.
+  // Scaled, and turned by radians counter-clockwise, about a centre given from the part's top left corner.
   void PasteImageRotated(const Image& image, float x, float y, double angle, float center_x, float center_y,
-                         const std::optional<Rect>& part = {}) const;
+                         const std::optional<Rect>& part = {}, float scale = 1) const;
   // The part, centred on the origin, goes through the matrix and is then moved by (x, y). Always in the
   // normal draw mode.
   void PasteImageTransformed(const Image& image, float x, float y, const Matrix3x3& matrix,

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <set>
 
+#include "framework/blit/mirror.h"
 #include "framework/blit/rows.h"
 #include "framework/blit/stretch.h"
 #include "framework/blit/turn.h"
@@ -46,10 +47,10 @@ MemoryImage::~MemoryImage() {
   live.pictures.erase(this);
 }
 
-void MemoryImage::VisitAll(const std::function<void(const MemoryImage&)>& visit) {
+void MemoryImage::VisitAll(const std::function<void(std::vector<const MemoryImage*>)>& visit) {
   LivePictures& live = LivePictures::All();
   const std::lock_guard lock(live.mutex);
-  for (const MemoryImage* picture : live.pictures) visit(*picture);
+  visit({live.pictures.begin(), live.pictures.end()});
 }
 
 MemoryImage::MemoryImage(int width, int height) : MemoryImage() {
@@ -100,6 +101,11 @@ const std::uint32_t* MemoryImage::PixelBits() const {
 
 void MemoryImage::MarkPixelsDirty() {
   PixelsChanged();
+}
+
+void MemoryImage::Mirror(bool horizontally, bool vertically) {
+  blit::Mirror(PixelBits(), PixelWidth(), PixelHeight(), horizontally, vertically);
+  MarkPixelsDirty();
 }
 
 void MemoryImage::EraseArea(const Rect& area) {
@@ -165,16 +171,23 @@ void MemoryImage::CopyStretched(const Image& source, const Rect& target, const R
 }
 
 void MemoryImage::CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                              const Color& color, DrawMode mode, double angle, float center_x,
-                              float center_y) {
+                              const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                              float scale) {
   const Rect taken = IntersectRect(part, source.Bounds());
   const Rect bounds = IntersectRect(clip, Bounds());
+  constexpr float smallest = 0.001f;
+  constexpr float largest = 1000;
   if (taken.IsEmpty() || bounds.IsEmpty() || !std::isfinite(angle)) return;
+  if (!(scale >= smallest && scale <= largest)) return;
   for (const float position : {x, y, center_x, center_y}) {
     if (!IsReachable(position)) return;
   }
-  const blit::Turn turn{x + center_x, y + center_y, center_x - static_cast<float>(taken.x - part.x),
-                        center_y - static_cast<float>(taken.y - part.y), angle};
+  const blit::Turn turn{x + center_x,
+                        y + center_y,
+                        center_x - static_cast<float>(taken.x - part.x),
+                        center_y - static_cast<float>(taken.y - part.y),
+                        angle,
+                        scale};
   blit::DrawTurned({PixelBits(), PixelWidth()}, bounds, {source.PixelBits(), source.PixelWidth()}, taken,
                    turn, mode, color);
   MarkPixelsDirty();
@@ -219,8 +232,12 @@ void MemoryImage::DrawPolygon(const Image* source, std::span<const PolygonVertex
                               const PolygonStyle& style) {
   const PixelTexture texture = source ? source->Texture() : PixelTexture{};
   RasterizePolygon(vertices, source ? &texture : nullptr, {style.color, style.bilinear, style.vertex_colors},
-                   clip, {PixelBits(), PixelWidth(), PixelHeight(), PixelWidth() * 4, PixelFormat::Argb8888});
+                   clip, {PixelBits(), PixelWidth(), PixelHeight(), PixelWidth() * 4, TriangleFormat()});
   MarkPixelsDirty();
+}
+
+PixelFormat MemoryImage::TriangleFormat() const {
+  return PixelFormat::argb8888;
 }
 
 }  // namespace Plim

@@ -13,6 +13,7 @@ namespace Plim {
 
 struct Matrix3x3;
 struct PolygonVertex;
+enum class PixelFormat;
 
 inline constexpr Color white{255, 255, 255};
 
@@ -39,6 +40,9 @@ class MemoryImage : public Image {
   const std::uint32_t* PixelBits() const override;
   virtual void MarkPixelsDirty();
 
+  // Left becomes right, top becomes bottom, or both.
+  void Mirror(bool horizontally, bool vertically);
+
   void EraseAll() { EraseArea(Bounds()); }
   virtual void EraseArea(const Rect& area);
   virtual void FillArea(const Rect& area, const Color& color, DrawMode mode = DrawMode::normal);
@@ -54,9 +58,11 @@ class MemoryImage : public Image {
   virtual void CopyStretched(const Image& source, const Rect& target, const Rect& part, const Rect& clip,
                              const Color& color = white, DrawMode mode = DrawMode::normal,
                              bool quick = false);
-  // Turned by radians, counter-clockwise on the screen, about a centre given from the part's top left corner.
+  // Scaled, and turned by radians counter-clockwise on the screen, about a centre given from the part's top
+  // left corner.
   virtual void CopyRotated(const Image& source, float x, float y, const Rect& part, const Rect& clip,
-                           const Color& color, DrawMode mode, double angle, float center_x, float center_y);
+                           const Color& color, DrawMode mode, double angle, float center_x, float center_y,
+                           float scale = 1);
 
   // The part, centred on the origin, goes through the matrix and is then moved by (x, y).
   void CopyTransformed(const Image& source, float x, float y, const Matrix3x3& matrix, const Rect& part,
@@ -66,8 +72,8 @@ class MemoryImage : public Image {
   void CopyTriangles(const Image* source, std::span<const PolygonVertex> vertices, float dx, float dy,
                      const Rect& clip, const Color& color = white, bool bilinear = false);
 
-  // Calls `visit` for every picture that exists; none goes meanwhile.
-  static void VisitAll(const std::function<void(const MemoryImage&)>& visit);
+  // Calls `visit` with every picture that exists; none goes meanwhile.
+  static void VisitAll(const std::function<void(std::vector<const MemoryImage*>)>& visit);
 
  protected:
   struct PolygonStyle {
@@ -78,6 +84,8 @@ class MemoryImage : public Image {
   // A strip of triangles.
   virtual void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,
                            const PolygonStyle& style);
+  // How triangles drawn in memory treat the pixels.
+  virtual PixelFormat TriangleFormat() const;
 
  private:
   std::vector<std::uint32_t> pixels_;

@@ -159,8 +159,6 @@ class SdlDisplay final : public Display {
     return false;
   }
 
-  void set_vertical_sync(bool on) override { SDL_RenderSetVSync(renderer_.get(), on ? 1 : 0); }
-
  private:
   static int notice_loss(void* display, SDL_Event* event) {
     if (event->type == SDL_RENDER_TARGETS_RESET || event->type == SDL_RENDER_DEVICE_RESET)

@@ -72,7 +72,6 @@ class Display {
   // `restore` until that succeeds, make the textures anew and draw everything again.
   virtual bool present() = 0;
   virtual bool restore() = 0;
-  virtual void set_vertical_sync(bool on) = 0;
 };
 
 }  // namespace platform

@@ -6,6 +6,7 @@
 #include "framework/d3d_tester.h"
 #include "framework/dd_interface.h"
 #include "framework/graphics.h"
+#include "framework/matrix3x3.h"
 #include "framework/sys_font.h"
 #include "platform/virtual_screen.h"
 
@@ -80,6 +81,10 @@ void DrawPage(MemoryImage& frame) {
       g.PasteImageRotated(arrow, 20, 20, 0.5236, 20, 40);
       g.PasteImageRotated(arrow, 100, 70, 1.5708, 10, 10, Rect{0, 0, 40, 40});
     });
+    with_mode(u"and scaled", [](Graphics& g) {
+      g.PasteImageRotated(arrow, 30, 10, 0.5236, 20, 40, {}, 1.3f);
+      g.PasteImageRotated(arrow, 90, 60, -0.3, 20, 40, Rect{0, 0, 40, 40}, 0.6f);
+    });
   }
   cell(u"box", [](Graphics& g) { g.PasteBoxImage(arrow, {0, 0, 130, 110}, Rect{10, 20, 20, 30}); });
   cell(u"clip", [](Graphics& g) {
@@ -150,6 +155,19 @@ TEST_F(BothRoads, DrawTheSamePage) {
   EXPECT_FALSE(display_.HadTrouble());
   display_.Close();
   EXPECT_THAT(D3DTester::Run(*window_).failures, ::testing::ElementsAre());
+}
+
+TEST_F(BothRoads, TheFrameStaysOpaque) {
+  const MemoryImage arrow = Arrow();
+  for (const bool accelerated : {false, true}) {
+    DDImage& frame = Open(accelerated);
+    for (const int alpha : {0, 1, 100}) {
+      const Color faded(255, 255, 255, alpha);
+      frame.CopyTransformed(arrow, 200, 200, {}, arrow.Bounds(), frame.Bounds(), faded);
+      frame.CopyAt(arrow, 200, 200, arrow.Bounds(), faded);
+    }
+    EXPECT_FALSE(frame.Texture().has_transparency || frame.Texture().has_partial_alpha) << accelerated;
+  }
 }
 
 TEST_F(BothRoads, TheDeviceFollowsItsPictures) {

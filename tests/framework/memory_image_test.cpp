@@ -211,12 +211,10 @@ TEST(Image, KnowsItsAlphaAfterEachChange) {
 
 TEST(MemoryImage, AllOfThemCanBeListed) {
   const MemoryImage picture(3, 3);
-  int found = 0;
-  MemoryImage::VisitAll([&](const MemoryImage& image) {
-    const MemoryImage thumbnail(image);
-    found += &image == &picture;
+  MemoryImage::VisitAll([&](const std::vector<const MemoryImage*>& pictures) {
+    const MemoryImage thumbnail(*pictures[0]);
+    EXPECT_EQ(std::ranges::count(pictures, &picture), 1);
   });
-  EXPECT_EQ(found, 1);
 }
 
 }  // namespace

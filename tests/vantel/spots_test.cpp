@@ -64,28 +64,34 @@ TEST(AnimationSpot, PlaysToItsEnd) {
 }
 
 TEST(AnimationSpot, IsScaledAndTurnedAboutItsMiddle) {
-  Plim::MemoryImage canvas(60, 60);
-  AnimationSpot spot;
-  spot.set_animation(make_strip());
-  spot.set_position({20, 20});
-  const auto covered = [&](int x, int y) {
-    canvas.EraseAll();
-    spot.draw(Plim::Graphics(canvas));
-    return std::as_const(canvas).PixelBits()[y * 60 + x] != 0;
+  struct Case {
+    float scale, angle;
+    int reach;     // from the middle to the left, where it still covers the canvas
+    int diagonal;  // the same to the upper left
   };
-  EXPECT_TRUE(covered(21, 21));
-  EXPECT_FALSE(covered(18, 18));
-  spot.set_scale(2);
-  EXPECT_TRUE(covered(17, 17) && covered(32, 32));
-  EXPECT_FALSE(covered(12, 12) || covered(37, 37));
-  spot.set_additive(true);
-  EXPECT_TRUE(covered(17, 17) && covered(32, 32));
-  EXPECT_FALSE(covered(12, 12) || covered(37, 37));
-  spot.set_additive(false);
-  spot.set_scale(1);
-  spot.set_angle(0.7854f);
-  EXPECT_TRUE(covered(25, 19));
-  EXPECT_FALSE(covered(20, 20));
+  const float eighth = 0.7854f;
+  for (const Case& each : {Case{1, 0, 4, 4}, {2, 0, 9, 9}, {1, eighth, 6, 3}, {2, eighth, 13, 6}}) {
+    for (const bool additive : {false, true}) {
+      for (const bool quick : {false, true}) {
+        Plim::MemoryImage canvas(60, 60);
+        Plim::Graphics graphics(canvas);
+        graphics.UseQuickStretch(quick);
+        AnimationSpot spot;
+        spot.set_animation(make_strip());
+        spot.set_position({20, 20});
+        spot.set_scale(each.scale);
+        spot.set_angle(each.angle);
+        spot.set_additive(additive);
+        spot.draw(graphics);
+        const auto covered = [&](int left, int up) {
+          return std::as_const(canvas).PixelBits()[(25 - up) * 60 + 25 - left] != 0;
+        };
+        EXPECT_TRUE(covered(each.reach, 0) && covered(each.diagonal, each.diagonal)) << each.scale;
+        EXPECT_FALSE(covered(each.reach + 3, 0) || covered(each.diagonal + 3, each.diagonal + 3))
+            << each.scale;
+      }
+    }
+  }
 }
 
 class TextTest : public ::testing::Test {

@@ -10,7 +10,7 @@
 #include "lib/exception.h"
 #include "lib/io/error_info.h"
 #include "lib/log.h"
-#include "logic/xml_values.h"
+#include "lib/math/pair_text.h"
 
 namespace zarno::game::core {
 namespace {
@@ -65,7 +65,7 @@ CampaignBase::CampaignBase(const XmlReader& xml_reader) {
   ZARNO_EXPECT(xml_reader.exists(num_fouls_key));
   num_fouls_for_level_ = static_cast<int>(xml_reader.get(num_fouls_key, 0u));
   score_groups_ = read_list<ScoreGroup>("campaign/@score_group_", [&](const std::string& key) {
-    const auto [a, b] = logic::pair_from_text<int>(xml_reader.text(key));
+    const auto [a, b] = pair_from_text<math::Vector2<int>>(xml_reader.text(key));
     return xml_reader.exists(key) ? std::optional(ScoreGroup{std::min(a, b), std::max(a, b)}) : std::nullopt;
   });
   chapters_ = read_list<ChapterDescriptor>(

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "logic/xml_values.h"
+#include "lib/math/pair_text.h"
 
 namespace zarno::game::core {
 
@@ -11,7 +11,7 @@ InternedString make_level_id(int chapter, int level) {
 }
 
 math::Vector2<int> parse_level_id(InternedString id) {
-  return logic::pair_from_text<int>(id.text());
+  return pair_from_text<math::Vector2<int>>(id.text());
 }
 
 }  // namespace zarno::game::core

@@ -73,6 +73,30 @@ std::uint32_t Clamp(double value) {
   return static_cast<std::uint32_t>(std::clamp(value + 0.5, 0.0, 255.0));
 }
 
+// What the components make of one point. One or two of them are grey, with alpha behind it.
+std::uint32_t Argb(const opj_image_t& image, int x, int y) {
+  const std::uint32_t count = image.numcomps;
+  const auto sample = [&](std::uint32_t number) { return Sample(image.comps[number], x, y); };
+  const bool has_colors = count >= 3;
+  const int first = sample(0);
+  std::uint32_t red = first;
+  std::uint32_t green = has_colors ? sample(1) : first;
+  std::uint32_t blue = has_colors ? sample(2) : first;
+  if (has_colors && image.color_space == OPJ_CLRSPC_SYCC) {
+    const double cb = green - 128.0;
+    const double cr = blue - 128.0;
+    red = Clamp(first + 1.402 * cr);
+    green = Clamp(first - 0.344136 * cb - 0.714136 * cr);
+    blue = Clamp(first + 1.772 * cb);
+  }
+  const std::uint32_t alpha = count == 2 || count == 4 ? sample(count - 1) : 255;
+  return alpha << 24 | red << 16 | green << 8 | blue;
+}
+
+bool IsWhole(const opj_image_comp_t& component) {
+  return component.data && component.w > 0 && component.h > 0 && component.prec >= 1 && component.prec <= 31;
+}
+
 }  // namespace
 
 Decoded DecodeJ2k(std::string_view file) {
@@ -92,35 +116,12 @@ Decoded DecodeJ2k(std::string_view file) {
   if (!opj_decode(codec.get(), stream.get(), image.get()) || !opj_end_decompress(codec.get(), stream.get())) {
     throw std::runtime_error("damaged JPEG 2000 file");
   }
-  const std::uint32_t count = image->numcomps;
-  for (std::uint32_t i = 0; i < count; ++i) {
-    const opj_image_comp_t& component = image->comps[i];
-    if (!component.data || component.w == 0 || component.h == 0 || component.prec < 1 ||
-        component.prec > 31) {
-      throw std::runtime_error("damaged JPEG 2000 file");
-    }
-  }
-  if (count == 0) throw std::runtime_error("no colours");
-
-  const bool has_colors = count >= 3;
-  const opj_image_comp_t* alpha = count == 2 || count == 4 ? &image->comps[count - 1] : nullptr;
+  if (image->numcomps == 0) throw std::runtime_error("no colours");
+  if (!std::all_of(image->comps, image->comps + image->numcomps, IsWhole))
+    throw std::runtime_error("damaged JPEG 2000 file");
+  auto pixel = decoded.pixels.begin();
   for (int y = 0; y < decoded.height; ++y) {
-    for (int x = 0; x < decoded.width; ++x) {
-      const int first = Sample(image->comps[0], x, y);
-      std::uint32_t red = first;
-      std::uint32_t green = has_colors ? Sample(image->comps[1], x, y) : first;
-      std::uint32_t blue = has_colors ? Sample(image->comps[2], x, y) : first;
-      if (has_colors && image->color_space == OPJ_CLRSPC_SYCC) {
-        const double cb = green - 128.0;
-        const double cr = blue - 128.0;
-        red = Clamp(first + 1.402 * cr);
-        green = Clamp(first - 0.344136 * cb - 0.714136 * cr);
-        blue = Clamp(first + 1.772 * cb);
-      }
-      const std::uint32_t opacity = alpha ? Sample(*alpha, x, y) : 255;
-      decoded.pixels[static_cast<std::size_t>(decoded.width) * y + x] =
-          opacity << 24 | red << 16 | green << 8 | blue;
-    }
+    for (int x = 0; x < decoded.width; ++x) *pixel++ = Argb(*image, x, y);
   }
   return decoded;
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "framework/blit/mirror.h"
 #include "framework/image_files/decoders.h"
 
 namespace ImageLib {
@@ -45,66 +46,90 @@ std::uint32_t ReadColor(Reader& reader, int bits, bool has_alpha) {
   return Argb(red, green, blue, has_alpha ? alpha : 255);
 }
 
+struct Header {
+  Content content;
+  bool is_packed;
+  int width, height;
+  int bits;
+  bool has_alpha;
+  bool from_right, from_top;  // where the first pixel lies
+  int name_length;
+  bool has_palette;
+  int palette_start, palette_size, palette_bits;
+};
+
+Header ReadHeader(Reader& reader) {
+  Header header;
+  header.name_length = reader.Byte();
+  header.has_palette = reader.Byte() == 1;
+  const int type = reader.Byte();
+  header.content = static_cast<Content>(type & ~8);
+  header.is_packed = (type & 8) != 0;
+  header.palette_start = reader.Short();
+  header.palette_size = reader.Short();
+  header.palette_bits = reader.Byte();
+  reader.Take(4);  // where the picture stood on its screen
+  header.width = reader.Short();
+  header.height = reader.Short();
+  header.bits = reader.Byte();
+  const int flags = reader.Byte();
+  header.has_alpha = (flags & 15) != 0;
+  header.from_right = (flags & 16) != 0;
+  header.from_top = (flags & 32) != 0;
+  return header;
+}
+
+bool IsKnown(const Header& header) {
+  const auto is_color = [](int bits) { return bits == 15 || bits == 16 || bits == 24 || bits == 32; };
+  switch (header.content) {
+    case Content::colors:
+      return is_color(header.bits);
+    case Content::grey:
+      return header.bits == 8;
+    case Content::palette:
+      return header.bits == 8 && header.has_palette && is_color(header.palette_bits);
+  }
+  return false;
+}
+
+// Calls `read_pixel` for every pixel that stands in the file.
+template <class ReadPixel>
+void ReadPixels(Reader& reader, bool is_packed, std::vector<std::uint32_t>& pixels, ReadPixel read_pixel) {
+  for (std::size_t i = 0; i < pixels.size();) {
+    const int packet = is_packed ? reader.Byte() : 127;
+    const std::size_t end = std::min(i + (packet & 127) + 1, pixels.size());
+    if (packet & 128) {
+      std::fill(pixels.begin() + i, pixels.begin() + end, read_pixel());
+      i = end;
+    } else {
+      while (i < end) pixels[i++] = read_pixel();
+    }
+  }
+}
+
 }  // namespace
 
 Decoded DecodeTga(std::string_view file) {
   Reader reader(file);
-  const int name_length = reader.Byte();
-  const int palette_type = reader.Byte();
-  const int type = reader.Byte();
-  const int palette_start = reader.Short();
-  const int palette_size = reader.Short();
-  const int palette_bits = reader.Byte();
-  reader.Take(4);  // where the picture stood on its screen
-  const int width = reader.Short();
-  const int height = reader.Short();
-  const int bits = reader.Byte();
-  const int flags = reader.Byte();
-  const bool is_packed = (type & 8) != 0;
-  const auto content = static_cast<Content>(type & ~8);
-  const bool has_alpha = (flags & 15) != 0;
-  const bool from_right = (flags & 16) != 0;
-  const bool from_top = (flags & 32) != 0;
+  const Header header = ReadHeader(reader);
+  if (!IsKnown(header)) throw std::runtime_error("no TGA file, or of an unknown kind");
+  Decoded decoded = Blank(header.width, header.height, file);
+  reader.Take(header.name_length);
+  std::vector<std::uint32_t> palette(header.has_palette ? header.palette_start + header.palette_size : 0,
+                                     Argb(0, 0, 0));
+  for (std::size_t i = header.palette_start; i < palette.size(); ++i)
+    palette[i] = ReadColor(reader, header.palette_bits, true);
 
-  const auto is_color = [](int depth) { return depth == 15 || depth == 16 || depth == 24 || depth == 32; };
-  const bool is_known = content == Content::colors ? is_color(bits)
-                        : content == Content::grey ? bits == 8
-                        : content == Content::palette
-                            ? bits == 8 && palette_type == 1 && is_color(palette_bits)
-                            : false;
-  if (!is_known) throw std::runtime_error("no TGA file, or of an unknown kind");
-  Decoded decoded = Blank(width, height, file);
-  reader.Take(name_length);
-  std::vector<std::uint32_t> palette(palette_type == 1 ? palette_start + palette_size : 0, Argb(0, 0, 0));
-  for (std::size_t i = palette_start; i < palette.size(); ++i)
-    palette[i] = ReadColor(reader, palette_bits, true);
-
-  const auto read_pixel = [&]() -> std::uint32_t {
-    if (content == Content::colors) return ReadColor(reader, bits, has_alpha);
+  ReadPixels(reader, header.is_packed, decoded.pixels, [&]() -> std::uint32_t {
+    if (header.content == Content::colors) return ReadColor(reader, header.bits, header.has_alpha);
     const int value = reader.Byte();
-    if (content == Content::grey) return Argb(value, value, value);
+    if (header.content == Content::grey) return Argb(value, value, value);
     if (static_cast<std::size_t>(value) >= palette.size())
       throw std::runtime_error("a colour that isn't there");
     return palette[value];
-  };
-  for (std::size_t i = 0; i < decoded.pixels.size();) {
-    const int packet = is_packed ? reader.Byte() : 127;
-    const std::size_t end = std::min(i + (packet & 127) + 1, decoded.pixels.size());
-    if (packet & 128) {
-      std::fill(decoded.pixels.begin() + i, decoded.pixels.begin() + end, read_pixel());
-      i = end;
-    } else {
-      while (i < end) decoded.pixels[i++] = read_pixel();
-    }
-  }
-
-  const auto row = [&](int y) { return decoded.pixels.begin() + static_cast<std::ptrdiff_t>(width) * y; };
-  if (!from_top) {
-    for (int y = 0; y < height / 2; ++y) std::swap_ranges(row(y), row(y + 1), row(height - 1 - y));
-  }
-  if (from_right) {
-    for (int y = 0; y < height; ++y) std::reverse(row(y), row(y + 1));
-  }
+  });
+  Plim::blit::Mirror(decoded.pixels.data(), decoded.width, decoded.height, header.from_right,
+                     !header.from_top);
   return decoded;
 }
 

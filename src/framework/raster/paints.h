@@ -41,10 +41,10 @@ class VertexColors {
 template <class Format>
 class VertexPaint {
  public:
-  static constexpr Quantity kFirst = kAlpha;
-  static constexpr std::size_t kCount = 4;
+  static constexpr Quantity first_quantity = vertex_alpha;
+  static constexpr std::size_t quantities = 4;
 
-  VertexPaint(const PaintInput&, const PixelSpan<kCount>& span) : colors_(span) {}
+  VertexPaint(const PaintInput&, const PixelSpan<quantities>& span) : colors_(span) {}
 
   [[gnu::always_inline]] PaintedLanes Next() {
     const Lanes alpha = colors_.alpha.Next();
@@ -57,7 +57,7 @@ class VertexPaint {
     if constexpr (std::is_same_v<Format, Argb8888>) {  // red and green count with their fractions here
       blended = (red * coverage >> 8 & 0xFF0000) | ((green >> 8) * coverage >> 8 & 0xFF00) | (blended & 0xFF);
     }
-    return {color, blended, coverage, IsAbove(alpha, 240 * kOne), ~IsAbove(alpha, 8 * kOne)};
+    return {color, blended, coverage, IsAbove(alpha, 240 * fixed_one), ~IsAbove(alpha, 8 * fixed_one)};
   }
 
  private:
@@ -65,7 +65,7 @@ class VertexPaint {
 };
 
 struct NoTint {
-  static constexpr std::size_t kQuantities = 0;
+  static constexpr std::size_t quantities = 0;
 
   template <class Span>
   NoTint(const PaintInput&, const Span&) {}
@@ -73,7 +73,7 @@ struct NoTint {
 
 class ConstantTint {
  public:
-  static constexpr std::size_t kQuantities = 0;
+  static constexpr std::size_t quantities = 0;
 
   template <class Span>
   ConstantTint(const PaintInput& input, const Span&)
@@ -88,7 +88,7 @@ class ConstantTint {
 
 class VertexTint {
  public:
-  static constexpr std::size_t kQuantities = 4;
+  static constexpr std::size_t quantities = 4;
 
   template <class Span>
   VertexTint(const PaintInput&, const Span& span) : colors_(span) {}
@@ -102,15 +102,15 @@ class VertexTint {
   VertexColors colors_;
 };
 
-enum class TextureKind { Opaque, Transparent, Bilinear };
+enum class TextureKind { opaque, transparent, bilinear };
 
 template <TextureKind kind, class Tint>
 class TexturePaint {
  public:
-  static constexpr Quantity kFirst = kU;
-  static constexpr std::size_t kCount = 2 + Tint::kQuantities;
+  static constexpr Quantity first_quantity = texel_u;
+  static constexpr std::size_t quantities = 2 + Tint::quantities;
 
-  TexturePaint(const PaintInput& input, const PixelSpan<kCount>& span)
+  TexturePaint(const PaintInput& input, const PixelSpan<quantities>& span)
       : texels_(input.texture),
         u_(span.start[0], span.step[0]),
         v_(span.start[1], span.step[1]),
@@ -118,24 +118,24 @@ class TexturePaint {
 
   [[gnu::always_inline]] PaintedLanes Next() {
     Lanes color = texels_.Read(u_.Next(), v_.Next());
-    if (kind == TextureKind::Opaque) color |= 0xFF000000;
-    const Lanes hidden = kind == TextureKind::Opaque ? Lanes{} : ~IsAbove(color >> 24, 8);
+    if (kind == TextureKind::opaque) color |= 0xFF000000;
+    const Lanes hidden = kind == TextureKind::opaque ? Lanes{} : ~IsAbove(color >> 24, 8);
     if constexpr (!std::is_same_v<Tint, NoTint>) color = Tinted(color, tint_.Next());
     const Lanes coverage = color >> 24;
-    const Lanes blended = kind == TextureKind::Bilinear ? color : Scale(color, coverage);
+    const Lanes blended = kind == TextureKind::bilinear ? color : Scale(color, coverage);
     return {color, blended, coverage, IsAbove(coverage, 239), hidden};
   }
 
  private:
   // A bilinear colour is multiplied by its alpha already and has to stay so.
   static Lanes Tinted(Lanes color, const ChannelFactors& factors) {
-    if (kind != TextureKind::Bilinear) return Scale(color, factors);
+    if (kind != TextureKind::bilinear) return Scale(color, factors);
     const Lanes alpha_green = AsLanes(factors.alpha_green);
     const HalfLanes green_alone = AsHalves((alpha_green & 0xFFFF) | 0x01000000);
     return Scale(Scale(color, {factors.red_blue, green_alone}), alpha_green >> 16);
   }
 
-  std::conditional_t<kind == TextureKind::Bilinear, BilinearTexels, NearestTexels> texels_;
+  std::conditional_t<kind == TextureKind::bilinear, BilinearTexels, NearestTexels> texels_;
   LaneRamp u_, v_;
   Tint tint_;
 };

@@ -54,12 +54,12 @@ struct Rgb888 : Argb8888 {
 };
 
 // 16-bit pixels with 5 bits of red and blue and 5 or 6 of green.
-template <int kGreenBits>
+template <int green_bits>
 struct Rgb16 {
   using Pixel = std::uint16_t;
   using FourPixels = Pixel __attribute__((vector_size(8)));
-  static constexpr int kRedShift = 5 + kGreenBits;
-  static constexpr std::uint32_t kGreenMask = (1 << kGreenBits) - 1;
+  static constexpr int red_shift = 5 + green_bits;
+  static constexpr std::uint32_t green_mask = (1 << green_bits) - 1;
 
   static Lanes Load(const Pixel* pixels) {
     FourPixels four;
@@ -72,17 +72,17 @@ struct Rgb16 {
   }
 
   static Lanes Pack(Lanes color) {
-    return (color >> 19 & 31) << kRedShift | (color >> (16 - kGreenBits) & kGreenMask) << 5 |
+    return (color >> 19 & 31) << red_shift | (color >> (16 - green_bits) & green_mask) << 5 |
            (color >> 3 & 31);
   }
 
   static Lanes Blend(Lanes under, Lanes color, Lanes coverage) {
     const HalfLanes uncovered = InBothHalves((255 - coverage) >> 3);
-    const auto red_blue = AsHalves((under >> kRedShift & 31) << 16 | (under & 31));
-    const auto green = AsHalves(under >> 5 & kGreenMask);
+    const auto red_blue = AsHalves((under >> red_shift & 31) << 16 | (under & 31));
+    const auto green = AsHalves(under >> 5 & green_mask);
     const Lanes seen_red_blue = AsLanes(red_blue * uncovered >> 5);
     const Lanes seen_green = AsLanes(green * uncovered >> 5);
-    return Pack(color) + ((seen_red_blue >> 16) << kRedShift | seen_green << 5 | (seen_red_blue & 31));
+    return Pack(color) + ((seen_red_blue >> 16) << red_shift | seen_green << 5 | (seen_red_blue & 31));
   }
 };
 using Rgb565 = Rgb16<6>;

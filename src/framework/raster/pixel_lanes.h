@@ -14,7 +14,7 @@ using Lanes = std::uint32_t __attribute__((vector_size(16)));
 using SignedLanes = std::int32_t __attribute__((vector_size(16)));
 using FloatLanes = float __attribute__((vector_size(16)));
 using HalfLanes = std::uint16_t __attribute__((vector_size(16)));
-inline constexpr int kLanes = 4;
+inline constexpr int lane_count = 4;
 
 inline HalfLanes AsHalves(Lanes lanes) {
   return reinterpret_cast<HalfLanes>(lanes);

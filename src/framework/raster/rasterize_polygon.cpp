@@ -26,16 +26,17 @@ template <class Format>
 }
 
 template <class Paint>
-std::array<QuantityRange, Paint::kCount> Ranges(const RasterTriangle& triangle, const PixelTexture& texture) {
-  std::array<QuantityRange, Paint::kCount> ranges;
+std::array<QuantityRange, Paint::quantities> Ranges(const RasterTriangle& triangle,
+                                                    const PixelTexture& texture) {
+  std::array<QuantityRange, Paint::quantities> ranges;
   for (std::size_t i = 0; i < ranges.size(); ++i) {
-    const std::size_t quantity = Paint::kFirst + i;
+    const std::size_t quantity = Paint::first_quantity + i;
     const auto at = [&](int corner) { return triangle[corner].quantities[quantity]; };
     const auto [least, greatest] = std::minmax({at(0), at(1), at(2)});
     ranges[i] = {least, greatest};
     // The far edge of a texture still shows its last texel.
-    const bool ends_at_edge = (quantity == kU && greatest == texture.width * kOne) ||
-                              (quantity == kV && greatest == texture.height * kOne);
+    const bool ends_at_edge = (quantity == texel_u && greatest == texture.width * fixed_one) ||
+                              (quantity == texel_v && greatest == texture.height * fixed_one);
     if (ends_at_edge && least < greatest) --ranges[i].greatest;
   }
   return ranges;
@@ -47,22 +48,23 @@ template <class Format, class Paint>
 void FillTriangle(const RasterTriangle& triangle, const PaintInput& input, const RasterTarget& target) {
   using Pixel = typename Format::Pixel;
   const std::ptrdiff_t stride = target.pitch / static_cast<int>(sizeof(Pixel));
-  const auto draw = [&](const PixelSpan<Paint::kCount>& span) __attribute__((always_inline)) {
+  const auto draw = [&](const PixelSpan<Paint::quantities>& span) __attribute__((always_inline)) {
     Paint paint(input, span);
     Pixel* pixels = static_cast<Pixel*>(target.pixels) + span.y * stride + span.x;
     int left = span.length;
-    for (; left >= kLanes; left -= kLanes, pixels += kLanes) PaintPixels<Format>(pixels, paint.Next());
+    for (; left >= lane_count; left -= lane_count, pixels += lane_count)
+      PaintPixels<Format>(pixels, paint.Next());
     if (left > 0) {
-      std::array<Pixel, kLanes> rest = {};
+      std::array<Pixel, lane_count> rest = {};
       std::copy_n(pixels, left, rest.begin());
       PaintPixels<Format>(rest.data(), paint.Next());
       std::copy_n(rest.begin(), left, pixels);
     }
   };
-  WalkTriangle(triangle, Paint::kFirst, Ranges<Paint>(triangle, input.texture), draw);
+  WalkTriangle(triangle, Paint::first_quantity, Ranges<Paint>(triangle, input.texture), draw);
 }
 
-enum class TintKind { None, Constant, Vertex };
+enum class TintKind { none, constant, vertex };
 
 struct FormatFillers {
   Filler vertex_colors;
@@ -70,62 +72,62 @@ struct FormatFillers {
 };
 
 template <class Format, TextureKind kind>
-constexpr std::array<Filler, 3> kTexturedFillers = {FillTriangle<Format, TexturePaint<kind, NoTint>>,
+constexpr std::array<Filler, 3> textured_fillers = {FillTriangle<Format, TexturePaint<kind, NoTint>>,
                                                     FillTriangle<Format, TexturePaint<kind, ConstantTint>>,
                                                     FillTriangle<Format, TexturePaint<kind, VertexTint>>};
 
 template <class Format>
-constexpr FormatFillers kFillers = {
+constexpr FormatFillers fillers_of = {
     FillTriangle<Format, VertexPaint<Format>>,
-    {kTexturedFillers<Format, TextureKind::Opaque>, kTexturedFillers<Format, TextureKind::Transparent>,
-     kTexturedFillers<Format, TextureKind::Bilinear>}};
+    {textured_fillers<Format, TextureKind::opaque>, textured_fillers<Format, TextureKind::transparent>,
+     textured_fillers<Format, TextureKind::bilinear>}};
 
 const FormatFillers& FillersFor(PixelFormat format) {
   switch (format) {
-    case PixelFormat::Rgb888:
-      return kFillers<Rgb888>;
-    case PixelFormat::Rgb565:
-      return kFillers<Rgb565>;
-    case PixelFormat::Rgb555:
-      return kFillers<Rgb555>;
-    case PixelFormat::Argb8888:
+    case PixelFormat::rgb888:
+      return fillers_of<Rgb888>;
+    case PixelFormat::rgb565:
+      return fillers_of<Rgb565>;
+    case PixelFormat::rgb555:
+      return fillers_of<Rgb555>;
+    case PixelFormat::argb8888:
       break;
   }
-  return kFillers<Argb8888>;
+  return fillers_of<Argb8888>;
 }
 
 Filler ChooseFiller(const PixelTexture* texture, const RasterStyle& style, PixelFormat format) {
   const FormatFillers& fillers = FillersFor(format);
   if (texture == nullptr) return fillers.vertex_colors;
   const bool has_alpha = texture->has_partial_alpha || texture->has_transparency;
-  const TextureKind kind = style.bilinear ? TextureKind::Bilinear
-                           : has_alpha    ? TextureKind::Transparent
-                                          : TextureKind::Opaque;
-  const TintKind tint = style.vertex_colors                   ? TintKind::Vertex
-                        : style.color != Color(255, 255, 255) ? TintKind::Constant
-                                                              : TintKind::None;
+  const TextureKind kind = style.bilinear ? TextureKind::bilinear
+                           : has_alpha    ? TextureKind::transparent
+                                          : TextureKind::opaque;
+  const TintKind tint = style.vertex_colors                   ? TintKind::vertex
+                        : style.color != Color(255, 255, 255) ? TintKind::constant
+                                                              : TintKind::none;
   return fillers.textured[static_cast<std::size_t>(kind)][static_cast<std::size_t>(tint)];
 }
 
 // Texture places may lie anywhere; beyond what the fixed point holds they stop.
 std::int32_t ToTexels(float place, int size) {
   return static_cast<std::int32_t>(
-      std::clamp<double>(static_cast<double>(place) * size * kOne, INT32_MIN, INT32_MAX));
+      std::clamp<double>(static_cast<double>(place) * size * fixed_one, INT32_MIN, INT32_MAX));
 }
 
 RasterVertex ToRaster(const PolygonVertex& vertex, const PixelTexture* texture, const RasterStyle& style) {
   RasterVertex raster = {
-      static_cast<std::int32_t>(vertex.x * kOne), static_cast<std::int32_t>(vertex.y * kOne), {}};
+      static_cast<std::int32_t>(vertex.x * fixed_one), static_cast<std::int32_t>(vertex.y * fixed_one), {}};
   if (texture != nullptr) {
-    raster.quantities[kU] = ToTexels(vertex.u, texture->width);
-    raster.quantities[kV] = ToTexels(vertex.v, texture->height);
+    raster.quantities[texel_u] = ToTexels(vertex.u, texture->width);
+    raster.quantities[texel_v] = ToTexels(vertex.v, texture->height);
   }
   const std::uint32_t tint = style.color.PackArgb();
   for (int i = 0; i < 4; ++i) {
     const int shift = 24 - 8 * i;
-    const std::uint32_t channel = (vertex.color >> shift & 255) * kOne;
+    const std::uint32_t channel = (vertex.color >> shift & 255) * fixed_one;
     const bool tinted = style.color != Color(255, 255, 255);
-    raster.quantities[kAlpha + i] =
+    raster.quantities[vertex_alpha + i] =
         static_cast<std::int32_t>(tinted ? channel * (tint >> shift & 255) >> 8 : channel);
   }
   return raster;
@@ -133,18 +135,18 @@ RasterVertex ToRaster(const PolygonVertex& vertex, const PixelTexture* texture, 
 
 // Inside the clip rectangle up to its last column and row, and inside the target.
 ClipBounds BoundsOf(const Rect& clip, const RasterTarget& target) {
-  constexpr std::int64_t kFarthest = INT16_MAX;  // what positions in fixed point can hold
+  constexpr std::int64_t farthest = INT16_MAX;  // what positions in fixed point can hold
   const auto end = [](int start, int size, int target_size) {
     return static_cast<float>(
-        std::min({std::int64_t{start} + size - 1, std::int64_t{target_size}, kFarthest}));
+        std::min({std::int64_t{start} + size - 1, std::int64_t{target_size}, farthest}));
   };
   return {static_cast<float>(std::max(clip.x, 0)), static_cast<float>(std::max(clip.y, 0)),
           end(clip.x, clip.width, target.width), end(clip.y, clip.height, target.height)};
 }
 
 bool CanBeRead(const PixelTexture& texture) {
-  return texture.width > 0 && texture.height > 0 && texture.width <= kGreatestTexture &&
-         texture.height <= kGreatestTexture;
+  return texture.width > 0 && texture.height > 0 && texture.width <= greatest_texture &&
+         texture.height <= greatest_texture;
 }
 
 bool IsFinite(const PolygonVertex& vertex, bool textured) {

@@ -20,10 +20,10 @@ struct PolygonVertex {
 };
 
 enum class PixelFormat {
-  Argb8888 = 0x8888,
-  Rgb888 = 0x888,  // 32 bits a pixel, the top byte always 255
-  Rgb565 = 0x565,
-  Rgb555 = 0x555,
+  argb8888 = 0x8888,
+  rgb888 = 0x888,  // 32 bits a pixel, the top byte always 255
+  rgb565 = 0x565,
+  rgb555 = 0x555,
 };
 
 // The pixels that triangles are drawn into.
@@ -32,7 +32,7 @@ struct RasterTarget {
   int width = 0;
   int height = 0;
   int pitch = 0;  // bytes from one row to the next
-  PixelFormat format = PixelFormat::Argb8888;
+  PixelFormat format = PixelFormat::argb8888;
 };
 
 struct RasterStyle {
@@ -42,7 +42,7 @@ struct RasterStyle {
 };
 
 // Texture places are reckoned with 16 bits before the point; larger textures draw nothing.
-inline constexpr int kGreatestTexture = 32767;
+inline constexpr int greatest_texture = 32767;
 
 // Draws the vertices as a strip of triangles: four of them, in the order top left, top right,
 // bottom left, bottom right, make a picture. Pixels are sampled at their whole coordinates; the

@@ -14,7 +14,7 @@ namespace Plim {
 class LaneRamp {
  public:
   LaneRamp(std::uint32_t start, std::uint32_t step)
-      : lanes_(start + step * Lanes{0, 1, 2, 3}), step_(Lanes{} + step * kLanes) {}
+      : lanes_(start + step * Lanes{0, 1, 2, 3}), step_(Lanes{} + step * lane_count) {}
 
   Lanes Next() {
     const Lanes current = lanes_;

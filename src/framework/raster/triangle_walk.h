@@ -10,15 +10,15 @@
 // are whole numbers with 16 fraction bits.
 namespace Plim {
 
-inline constexpr int kOne = 1 << 16;
+inline constexpr int fixed_one = 1 << 16;
 
 // What changes evenly over a triangle.
-enum Quantity { kU, kV, kAlpha, kRed, kGreen, kBlue, kQuantityCount };
+enum Quantity { texel_u, texel_v, vertex_alpha, vertex_red, vertex_green, vertex_blue, quantity_count };
 
 struct RasterVertex {
   std::int32_t x = 0;
   std::int32_t y = 0;
-  std::array<std::int32_t, kQuantityCount> quantities = {};
+  std::array<std::int32_t, quantity_count> quantities = {};
 };
 using RasterTriangle = std::array<RasterVertex, 3>;
 
@@ -43,7 +43,7 @@ namespace walk {
 __extension__ using Wide = __int128;
 
 inline std::int64_t Ceil(std::int64_t value) {
-  return (value + kOne - 1) >> 16;
+  return (value + fixed_one - 1) >> 16;
 }
 
 inline std::int64_t Multiply(std::int64_t a, std::int64_t b) {
@@ -72,7 +72,29 @@ struct Running {
 
 inline Running EdgeFrom(const RasterVertex& upper, const RasterVertex& lower, int first_row) {
   const std::int64_t step = Slope(std::int64_t{lower.y} - upper.y)(std::int64_t{lower.x} - upper.x);
-  return {upper.x + Multiply(step, std::int64_t{first_row} * kOne - upper.y), step};
+  return {upper.x + Multiply(step, std::int64_t{first_row} * fixed_one - upper.y), step};
+}
+
+// The corners of a triangle from top to bottom; those on one height keep their order.
+struct SortedCorners {
+  const RasterVertex* top;
+  const RasterVertex* middle;
+  const RasterVertex* bottom;
+
+  explicit SortedCorners(const RasterTriangle& triangle)
+      : top(&triangle[0]), middle(&triangle[1]), bottom(&triangle[2]) {
+    if (top->y > middle->y) std::swap(top, middle);
+    if (middle->y > bottom->y) std::swap(middle, bottom);
+    if (top->y > middle->y) std::swap(top, middle);
+  }
+};
+
+// Where a quantity has to start so that neither end of the span leaves its range.
+inline std::int64_t KeepInRange(std::int64_t start, std::int64_t gradient, int length,
+                                const QuantityRange& range) {
+  const auto& [least, greatest] = range;
+  const std::int64_t last = start + gradient * (length - 1);
+  return std::clamp(start + std::clamp(last, least, greatest) - last, least, greatest);
 }
 
 }  // namespace walk
@@ -84,13 +106,7 @@ template <std::size_t count, class Draw>
 void WalkTriangle(const RasterTriangle& triangle, Quantity first,
                   const std::array<QuantityRange, count>& ranges, Draw&& draw) {
   using namespace walk;
-  const RasterVertex* top = &triangle[0];
-  const RasterVertex* middle = &triangle[1];
-  const RasterVertex* bottom = &triangle[2];
-  if (top->y > middle->y) std::swap(top, middle);
-  if (middle->y > bottom->y) std::swap(middle, bottom);
-  if (top->y > middle->y) std::swap(top, middle);
-
+  const auto [top, middle, bottom] = SortedCorners(triangle);
   const int first_row = static_cast<int>(Ceil(top->y));
   const int middle_row = static_cast<int>(Ceil(middle->y));
   const int end_row = static_cast<int>(Ceil(bottom->y));
@@ -104,7 +120,7 @@ void WalkTriangle(const RasterTriangle& triangle, Quantity first,
 
   const Slope per_row(std::int64_t{bottom->y} - top->y);
   const Slope per_pixel(middle->x - opposite_middle);
-  const std::int64_t into_first_row = std::int64_t{first_row} * kOne - top->y;
+  const std::int64_t into_first_row = std::int64_t{first_row} * fixed_one - top->y;
   std::array<Running, count> along_edge;
   std::array<std::int64_t, count> gradients;
   PixelSpan<count> span;
@@ -129,13 +145,11 @@ void WalkTriangle(const RasterTriangle& triangle, Quantity first,
       span.y = row;
       span.length = static_cast<int>(std::clamp(Ceil(right), least_x, end_x)) - span.x;
       if (span.length > 0) {
-        const std::int64_t from_edge = std::int64_t{span.x} * kOne - long_edge.value;
+        const std::int64_t from_edge = std::int64_t{span.x} * fixed_one - long_edge.value;
         for (std::size_t i = 0; i < count; ++i) {
-          const auto& [least, greatest] = ranges[i];
           const std::int64_t start = along_edge[i].value + Multiply(gradients[i], from_edge);
-          const std::int64_t last = start + gradients[i] * (span.length - 1);
-          span.start[i] = static_cast<std::uint32_t>(
-              std::clamp(start + std::clamp(last, least, greatest) - last, least, greatest));
+          span.start[i] =
+              static_cast<std::uint32_t>(KeepInRange(start, gradients[i], span.length, ranges[i]));
         }
         draw(std::as_const(span));
       }

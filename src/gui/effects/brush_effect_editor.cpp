@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "lib/log.h"
+#include "lib/math/pair_text.h"
 #include "lib/profiler.h"
 #include "lib/xml/xml_reader.h"
 #include "platform/keys.h"
-#include "vantel/skin/value_text.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -19,8 +19,7 @@ math::Dimensions2<int> read_dimensions() {
   if (!reader.load(settings_file)) return {};
   constexpr const char* key = "BrushEffectEditor/@dimensions";
   ZARNO_EXPECT(reader.exists(key));
-  const math::Point2<int> size = vantel::parse_int_pair(reader.text(key));
-  return {size.x, size.y};
+  return pair_from_text<math::Dimensions2<int>>(reader.text(key));
 }
 
 // What the brush leaves at a single point, in white.

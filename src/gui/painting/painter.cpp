@@ -6,6 +6,7 @@
 #include "framework/app/app_data_folder.h"
 #include "framework/image_lib.h"
 #include "lib/log.h"
+#include "lib/math/pair_text.h"
 #include "platform/files.h"
 #include "vantel/skin/skin.h"
 
@@ -64,7 +65,8 @@ std::vector<Painter::ColourTube> Painter::make_tubes(const std::string& path) {
     auto button = std::make_unique<vantel::ImagePushButton>(screen_.control(), tube);
     button->set_callback([this, i] { select_tube(i); });
     tubes.push_back({color, load_picture(tube, "cursor_image_fname"),
-                     vantel::parse_int_pair(common_skin().string(tube, "cursor_shift")), std::move(button)});
+                     pair_from_text<math::Point2<int>>(common_skin().string(tube, "cursor_shift")),
+                     std::move(button)});
     ZARNO_EXPECT(tubes.back().cursor_image);
   }
 }

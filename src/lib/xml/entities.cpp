@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "lib/xml/characters.h"
+
 namespace Plim {
 namespace {
 
@@ -49,9 +51,10 @@ char* decode_entities(std::string_view text, char* decoded) {
 
 void append_escaped(std::string& xml, std::string_view text) {
   while (true) {
-    const std::size_t special = text.find_first_of("\"&<>");
+    const auto is_special = [](char c) { return has(c, quote | ampersand | opens | closes); };
+    const auto special = static_cast<std::size_t>(std::ranges::find_if(text, is_special) - text.begin());
     xml += text.substr(0, special);
-    if (special == text.npos) return;
+    if (special == text.size()) return;
     const auto* const entity = std::ranges::find(entities, text[special], &Entity::character);
     xml += '&';
     xml += entity->name;

@@ -34,6 +34,10 @@ std::size_t valid_length(const std::string& text) {
   const char* place = text.data();
   const char* const end = place + text.size();
   while (true) {
+    for (std::uint64_t words[4]; end - place >= 32; place += 32) {
+      std::memcpy(words, place, 32);
+      if ((words[0] | words[1] | words[2] | words[3]) & top_bits) break;
+    }
     place = leap(place, end, [](std::uint64_t bytes) { return bytes & top_bits; });
     while (place != end && static_cast<signed char>(*place) >= 0) ++place;
     while (static_cast<signed char>(*place) < 0) {

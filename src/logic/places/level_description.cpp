@@ -28,7 +28,7 @@ bool exist(const vantel::XmlReader& reader, const std::string& path,
 
 template <class Number = float>
 math::Dimensions2<Number> read_dimensions(const vantel::XmlReader& reader, const std::string& key) {
-  const auto [width, height] = pair_from_text<int>(reader.text(key));
+  const auto [width, height] = pair_from_text<math::Dimensions2<int>>(reader.text(key));
   return {static_cast<Number>(width), static_cast<Number>(height)};
 }
 

@@ -4,9 +4,9 @@
 
 #include "lib/config/config_attribute.h"
 #include "lib/io/ostream.h"
+#include "lib/math/pair_text.h"
 #include "lib/xml/xml_reader.h"
 #include "logic/places/checked_reading.h"
-#include "logic/xml_values.h"
 
 namespace zarno::game::logic {
 namespace {
@@ -15,7 +15,7 @@ void read_value(std::string_view text, float& value) {
   value = static_cast<float>(vantel::ConfigAttribute(text));
 }
 void read_value(std::string_view text, math::Vector2<float>& value) {
-  value = pair_from_text<float>(text);
+  value = pair_from_text<math::Vector2<float>>(text);
 }
 
 template <class T>

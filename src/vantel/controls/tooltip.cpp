@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "vantel/skin/skin.h"
-#include "vantel/spots/mirror_image.h"
 
 namespace zarno::vantel {
 namespace {
@@ -68,7 +67,7 @@ void Tooltip::draw(Plim::Graphics& graphics) {
   if (!picture_) {
     picture_ = std::make_unique<Plim::MemoryImage>(dimensions().width, dimensions().height);
     draw_frame(*picture_, *frame_, border_);
-    mirror_image(*picture_, flipped_horizontally_, flipped_vertically_);
+    picture_->Mirror(flipped_horizontally_, flipped_vertically_);
   }
   graphics.PasteImage(*picture_, 0, 0);
 }

@@ -10,10 +10,6 @@
 
 namespace zarno::vantel {
 
-// "x;y": the number at the start of the text and the one behind its first ';'. What isn't there is 0.
-math::Point2<int> parse_int_pair(std::string_view text);
-math::Point2<float> parse_float_pair(std::string_view text);
-
 // "red;green;blue" or "red;green;blue;alpha", 0 to 255 each.
 Plim::Color parse_color(std::string_view text);
 

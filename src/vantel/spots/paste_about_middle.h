@@ -12,7 +12,7 @@ struct PictureLook {
 };
 
 // Scales and turns a part of a picture about its middle. The position is where its upper left corner would be
-// otherwise. What is drawn additively can be either scaled or turned.
+// otherwise.
 void paste_about_middle(const Plim::Graphics& graphics, const Plim::Image& image, const Plim::Rect& part,
                         Point2<float> position, const PictureLook& look);
 

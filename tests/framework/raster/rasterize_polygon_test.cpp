@@ -15,16 +15,16 @@
 namespace Plim {
 namespace {
 
-constexpr std::array kFormats = {PixelFormat::Argb8888, PixelFormat::Rgb888, PixelFormat::Rgb565,
-                                 PixelFormat::Rgb555};
+constexpr std::array formats = {PixelFormat::argb8888, PixelFormat::rgb888, PixelFormat::rgb565,
+                                PixelFormat::rgb555};
 
 // A picture of any pixel format with a border around it that nothing may touch.
 class Canvas {
  public:
   Canvas(int width, int height, PixelFormat format, std::uint32_t background = 0)
       : width_(width), height_(height), format_(format) {
-    pitch_ = (width + 2 * kBorder) * PixelSize();
-    bytes_.resize(static_cast<std::size_t>(pitch_) * (height + 2 * kBorder), kUntouched);
+    pitch_ = (width + 2 * border) * PixelSize();
+    bytes_.resize(static_cast<std::size_t>(pitch_) * (height + 2 * border), untouched);
     for (int y = 0; y < height; ++y) {
       for (int x = 0; x < width; ++x) Set(x, y, background);
     }
@@ -41,21 +41,21 @@ class Canvas {
   void Set(int x, int y, std::uint32_t pixel) { std::memcpy(At(x, y), &pixel, PixelSize()); }
 
   bool BorderIsUntouched() {
-    for (int y = -kBorder; y < height_ + kBorder; ++y) {
-      for (int x = -kBorder; x < width_ + kBorder; ++x) {
+    for (int y = -border; y < height_ + border; ++y) {
+      for (int x = -border; x < width_ + border; ++x) {
         const bool inside = x >= 0 && x < width_ && y >= 0 && y < height_;
-        if (!inside && *static_cast<unsigned char*>(At(x, y)) != kUntouched) return false;
+        if (!inside && *static_cast<unsigned char*>(At(x, y)) != untouched) return false;
       }
     }
     return true;
   }
 
  private:
-  static constexpr int kBorder = 8;
-  static constexpr unsigned char kUntouched = 0xA5;
+  static constexpr int border = 8;
+  static constexpr unsigned char untouched = 0xA5;
 
-  int PixelSize() const { return format_ == PixelFormat::Argb8888 || format_ == PixelFormat::Rgb888 ? 4 : 2; }
-  void* At(int x, int y) { return bytes_.data() + (y + kBorder) * pitch_ + (x + kBorder) * PixelSize(); }
+  int PixelSize() const { return format_ == PixelFormat::argb8888 || format_ == PixelFormat::rgb888 ? 4 : 2; }
+  void* At(int x, int y) { return bytes_.data() + (y + border) * pitch_ + (x + border) * PixelSize(); }
 
   int width_;
   int height_;
@@ -100,23 +100,23 @@ struct Drawing {
 
 std::vector<Drawing::Pixel> OverBlack(std::uint32_t argb, std::uint32_t rgb, std::uint32_t rgb565,
                                       std::uint32_t rgb555) {
-  return {{PixelFormat::Argb8888, 0xFF000000, argb},
-          {PixelFormat::Rgb888, 0xFF000000, rgb},
-          {PixelFormat::Rgb565, 0, rgb565},
-          {PixelFormat::Rgb555, 0, rgb555}};
+  return {{PixelFormat::argb8888, 0xFF000000, argb},
+          {PixelFormat::rgb888, 0xFF000000, rgb},
+          {PixelFormat::rgb565, 0, rgb565},
+          {PixelFormat::rgb555, 0, rgb555}};
 }
 
 std::vector<Drawing::Pixel> OverWhite(std::uint32_t argb, std::uint32_t rgb, std::uint32_t rgb565,
                                       std::uint32_t rgb555) {
-  return {{PixelFormat::Argb8888, 0xFFFFFFFF, argb},
-          {PixelFormat::Rgb888, 0xFFFFFFFF, rgb},
-          {PixelFormat::Rgb565, 0xFFFF, rgb565},
-          {PixelFormat::Rgb555, 0x7FFF, rgb555}};
+  return {{PixelFormat::argb8888, 0xFFFFFFFF, argb},
+          {PixelFormat::rgb888, 0xFFFFFFFF, rgb},
+          {PixelFormat::rgb565, 0xFFFF, rgb565},
+          {PixelFormat::rgb555, 0x7FFF, rgb555}};
 }
 
 TEST(RasterizePolygon, GivesTheExactColors) {
   using enum PixelFormat;
-  constexpr std::uint32_t kWhite = 0xFFFFFFFF;
+  constexpr std::uint32_t white = 0xFFFFFFFF;
   const RasterStyle plain;
   const RasterStyle vertex = {.vertex_colors = true};
   const RasterStyle smooth = {.bilinear = true};
@@ -129,62 +129,62 @@ TEST(RasterizePolygon, GivesTheExactColors) {
   const auto four = [](std::uint32_t color) { return Picture::Plain(4, 4, color); };
   Picture rows = four(0);
   for (std::uint32_t i = 0; i < 16; ++i) rows.pixels[i] = 0xFF000000 | i;
-  const Picture white_over_blue = {2, 2, {kWhite, kWhite, 0xFF0000FF, 0xFF0000FF}};
-  Picture see_through = four(kWhite);
+  const Picture white_over_blue = {2, 2, {white, white, 0xFF0000FF, 0xFF0000FF}};
+  Picture see_through = four(white);
   see_through.pixels[15] = 0;
 
   const std::vector<Drawing> drawings = {
       {"opaque texel", one(0xFFFF8040), .5, .5, plain, 0, OverBlack(0xFFFF8040, 0xFFFF8040, 0xFC08, 0x7E08)},
-      {"beyond the texture", four(kWhite), 9, 3, plain, 0, OverWhite(0xFF000000, 0xFF000000, 0, 0)},
+      {"beyond the texture", four(white), 9, 3, plain, 0, OverWhite(0xFF000000, 0xFF000000, 0, 0)},
       {"beyond a row", rows, 4.5, .5, plain, 0, OverBlack(0xFF000004, 0xFF000004, 0, 0)},
       {"before the texture", rows, -.25, .5, plain, 0, OverWhite(0xFF000000, 0xFF000000, 0, 0)},
       {"red tint", one(0xFF808080), .5, .5, tint(plain, 255, 255, 0, 0), 0,
        OverBlack(0xFF7F0000, 0xFF7F0000, 0x7800, 0x3C00)},
-      {"tint 240", one(kWhite), .5, .5, tint(plain, 240), 0,
+      {"tint 240", one(white), .5, .5, tint(plain, 240), 0,
        OverBlack(0xFFEDEDED, 0xFFEDEDED, 0xEF7D, 0x77BD)},
-      {"tint 241", one(kWhite), .5, .5, tint(plain, 241), 0,
+      {"tint 241", one(white), .5, .5, tint(plain, 241), 0,
        OverBlack(0xFFFEFEFE, 0xFFFEFEFE, 0xFFFF, 0x7FFF)},
-      {"tint 128", one(kWhite), .5, .5, tint(plain, 128), 0,
+      {"tint 128", one(white), .5, .5, tint(plain, 128), 0,
        OverBlack(0xFF7E7E7E, 0xFF7E7E7E, 0x7BEF, 0x3DEF)},
-      {"tint 0", one(kWhite), .5, .5, tint(plain, 0), 0, OverWhite(0xFEFEFEFE, 0xFFFEFEFE, 0xF7BE, 0x7BDE)},
-      {"tint 2 over nothing", one(kWhite), .5, .5, tint(plain, 2), 0, {{Argb8888, 0, 0}}},
-      {"tint 100 over nothing", one(kWhite), .5, .5, tint(plain, 100), 0, {{Argb8888, 0, 0x62FDFDFD}}},
-      {"tint 128 over half", one(kWhite), .5, .5, tint(plain, 128), 0, {{Argb8888, 0x80000000, 0xBFA8A8A8}}},
-      {"tint 0 over nothing", one(kWhite), .5, .5, tint(plain, 0), 0, {{Argb8888, 0x00123456, 0x00123456}}},
-      {"vertex 240", one(kWhite), .5, .5, vertex, 0xF0FFFFFF, {{Argb8888, 0xFF000000, 0xFFEDEDED}}},
-      {"vertex 241", one(kWhite), .5, .5, vertex, 0xF1FFFFFF, {{Argb8888, 0xFF000000, 0xFFFEFEFE}}},
-      {"vertex color", one(kWhite), .5, .5, vertex, 0xFF80FFFF,
+      {"tint 0", one(white), .5, .5, tint(plain, 0), 0, OverWhite(0xFEFEFEFE, 0xFFFEFEFE, 0xF7BE, 0x7BDE)},
+      {"tint 2 over nothing", one(white), .5, .5, tint(plain, 2), 0, {{argb8888, 0, 0}}},
+      {"tint 100 over nothing", one(white), .5, .5, tint(plain, 100), 0, {{argb8888, 0, 0x62FDFDFD}}},
+      {"tint 128 over half", one(white), .5, .5, tint(plain, 128), 0, {{argb8888, 0x80000000, 0xBFA8A8A8}}},
+      {"tint 0 over nothing", one(white), .5, .5, tint(plain, 0), 0, {{argb8888, 0x00123456, 0x00123456}}},
+      {"vertex 240", one(white), .5, .5, vertex, 0xF0FFFFFF, {{argb8888, 0xFF000000, 0xFFEDEDED}}},
+      {"vertex 241", one(white), .5, .5, vertex, 0xF1FFFFFF, {{argb8888, 0xFF000000, 0xFFFEFEFE}}},
+      {"vertex color", one(white), .5, .5, vertex, 0xFF80FFFF,
        OverBlack(0xFF7FFEFE, 0xFF7FFEFE, 0x7FFF, 0x3FFF)},
-      {"tinted vertex color", one(kWhite), .5, .5, tint(vertex, 255, 128), kWhite,
+      {"tinted vertex color", one(white), .5, .5, tint(vertex, 255, 128), white,
        OverBlack(0xFF7EFDFD, 0xFF7EFDFD, 0x7FFF, 0x3FFF)},
 
-      {"texel alpha 8", one(0x08FFFFFF), .5, .5, plain, 0, OverWhite(kWhite, kWhite, 0xFFFF, 0x7FFF)},
+      {"texel alpha 8", one(0x08FFFFFF), .5, .5, plain, 0, OverWhite(white, white, 0xFFFF, 0x7FFF)},
       {"texel alpha 239", one(0xEFFFFFFF), .5, .5, plain, 0,
        OverBlack(0xFFEEEEEE, 0xFFEEEEEE, 0xEF7D, 0x77BD)},
-      {"texel alpha 240", one(0xF0FFFFFF), .5, .5, plain, 0, OverBlack(kWhite, kWhite, 0xFFFF, 0x7FFF)},
+      {"texel alpha 240", one(0xF0FFFFFF), .5, .5, plain, 0, OverBlack(white, white, 0xFFFF, 0x7FFF)},
       {"half red",
        one(0x80FF0000),
        .5,
        .5,
        plain,
        0,
-       {{Argb8888, 0, 0x7FFE0000},
-        {Argb8888, 0xFF0000FF, 0xFF7F007F},
-        {Rgb888, 0xFF0000FF, 0xFF7F007E},
-        {Rgb565, 0x001F, 0x780E},
-        {Rgb555, 0x001F, 0x3C0E},
-        {Rgb555, 0x801F, 0x3C0E}}},
-      {"texel alpha 9 over nothing", one(0x09FFFFFF), .5, .5, plain, 0, {{Argb8888, 0, 0x08E3E3E3}}},
-      {"texel alpha 100 over nothing", one(0x64FFFFFF), .5, .5, plain, 0, {{Argb8888, 0, 0x63FDFDFD}}},
-      {"texel alpha 239 over nothing", one(0xEFFFFFFF), .5, .5, plain, 0, {{Argb8888, 0, 0xEEFEFEFE}}},
-      {"texel alpha 128 over half", one(0x80FFFFFF), .5, .5, plain, 0, {{Argb8888, 0x80000000, 0xBFA9A9A9}}},
+       {{argb8888, 0, 0x7FFE0000},
+        {argb8888, 0xFF0000FF, 0xFF7F007F},
+        {rgb888, 0xFF0000FF, 0xFF7F007E},
+        {rgb565, 0x001F, 0x780E},
+        {rgb555, 0x001F, 0x3C0E},
+        {rgb555, 0x801F, 0x3C0E}}},
+      {"texel alpha 9 over nothing", one(0x09FFFFFF), .5, .5, plain, 0, {{argb8888, 0, 0x08E3E3E3}}},
+      {"texel alpha 100 over nothing", one(0x64FFFFFF), .5, .5, plain, 0, {{argb8888, 0, 0x63FDFDFD}}},
+      {"texel alpha 239 over nothing", one(0xEFFFFFFF), .5, .5, plain, 0, {{argb8888, 0, 0xEEFEFEFE}}},
+      {"texel alpha 128 over half", one(0x80FFFFFF), .5, .5, plain, 0, {{argb8888, 0x80000000, 0xBFA9A9A9}}},
       {"half white, red tint",
        one(0x80FFFFFF),
        .5,
        .5,
        tint(plain, 255, 255, 0, 0),
        0,
-       {{Argb8888, 0xFF000000, 0xFF7E0000}}},
+       {{argb8888, 0xFF000000, 0xFF7E0000}}},
       {"half white, tint 0", one(0x80FFFFFF), .5, .5, tint(plain, 0), 0,
        OverWhite(0xFEFEFEFE, 0xFFFEFEFE, 0xF7BE, 0x7BDE)},
       {"vertex 128, see-through picture",
@@ -193,81 +193,81 @@ TEST(RasterizePolygon, GivesTheExactColors) {
        .5,
        vertex,
        0x80FFFFFF,
-       {{Argb8888, 0xFF000000, 0xFF7E7E7E}}},
+       {{argb8888, 0xFF000000, 0xFF7E7E7E}}},
 
-      {"smooth, between white", four(kWhite), 1, 1, smooth, 0,
+      {"smooth, between white", four(white), 1, 1, smooth, 0,
        OverBlack(0xFFFBFBFB, 0xFFFBFBFB, 0xFFDF, 0x7FFF)},
-      {"smooth, one texel", one(0xFF804020), .5, .5, smooth, 0, {{Rgb888, 0, 0xFF7F3F1F}}},
-      {"smooth, left of the second row", white_over_blue, .25, 1.5, smooth, 0, {{Rgb888, 0, 0xFF3E3EFD}}},
-      {"smooth, at the right end", Picture::Plain(2, 1, kWhite), 2, .5, smooth, 0,
+      {"smooth, one texel", one(0xFF804020), .5, .5, smooth, 0, {{rgb888, 0, 0xFF7F3F1F}}},
+      {"smooth, left of the second row", white_over_blue, .25, 1.5, smooth, 0, {{rgb888, 0, 0xFF3E3EFD}}},
+      {"smooth, at the right end", Picture::Plain(2, 1, white), 2, .5, smooth, 0,
        OverBlack(0xFF7E7E7E, 0xFF7E7E7E, 0x7BEF, 0x3DEF)},
-      {"smooth, alpha 241", four(0xF1FFFFFF), 2, 2, smooth, 0, {{Argb8888, 0xFF000000, 0xFFEFEFEF}}},
-      {"smooth, alpha 240", four(0xF0FFFFFF), 2, 2, smooth, 0, {{Argb8888, 0xFF000000, 0xFFECECEC}}},
-      {"smooth, alpha 11", four(0x0BFFFFFF), 2, 2, smooth, 0, {{Argb8888, 0xFF000000, 0xFF000000}}},
+      {"smooth, alpha 241", four(0xF1FFFFFF), 2, 2, smooth, 0, {{argb8888, 0xFF000000, 0xFFEFEFEF}}},
+      {"smooth, alpha 240", four(0xF0FFFFFF), 2, 2, smooth, 0, {{argb8888, 0xFF000000, 0xFFECECEC}}},
+      {"smooth, alpha 11", four(0x0BFFFFFF), 2, 2, smooth, 0, {{argb8888, 0xFF000000, 0xFF000000}}},
       {"smooth, half red",
        one(0x80FF0000),
        .5,
        .5,
        smooth,
        0,
-       {{Argb8888, 0, 0x7EFD0000},
-        {Argb8888, 0xFF0000FF, 0xFF7E007F},
-        {Rgb888, 0xFF0000FF, 0xFF7E007F},
-        {Rgb565, 0x001F, 0x780F},
-        {Rgb555, 0x001F, 0x3C0F}}},
-      {"smooth, tint 128", four(kWhite), 2, 2, tint(smooth, 128), 0,
+       {{argb8888, 0, 0x7EFD0000},
+        {argb8888, 0xFF0000FF, 0xFF7E007F},
+        {rgb888, 0xFF0000FF, 0xFF7E007F},
+        {rgb565, 0x001F, 0x780F},
+        {rgb555, 0x001F, 0x3C0F}}},
+      {"smooth, tint 128", four(white), 2, 2, tint(smooth, 128), 0,
        OverBlack(0xFF7D7D7D, 0xFF7D7D7D, 0x7BEF, 0x3DEF)},
-      {"smooth, tint 0", four(kWhite), 2, 2, tint(smooth, 0), 0,
+      {"smooth, tint 0", four(white), 2, 2, tint(smooth, 0), 0,
        OverWhite(0xFEFEFEFE, 0xFFFEFEFE, 0xF7BE, 0x7BDE)},
-      {"smooth, vertex white", four(kWhite), 2, 2, smooth_vertex, kWhite,
+      {"smooth, vertex white", four(white), 2, 2, smooth_vertex, white,
        OverBlack(0xFFF9F9F9, 0xFFF9F9F9, 0xFFDF, 0x7FFF)},
-      {"smooth, tinted vertex white", four(kWhite), 2, 2, tint(smooth_vertex, 128), kWhite,
+      {"smooth, tinted vertex white", four(white), 2, 2, tint(smooth_vertex, 128), white,
        OverBlack(0xFF7B7B7B, 0xFF7B7B7B, 0x7BCF, 0x3DEF)},
-      {"smooth, tinted vertex white on white", four(kWhite), 2, 2, tint(smooth_vertex, 128), kWhite,
+      {"smooth, tinted vertex white on white", four(white), 2, 2, tint(smooth_vertex, 128), white,
        OverWhite(0xFFFCFCFC, 0xFFFCFCFC, 0xF7BE, 0x7BDE)},
       {"smooth, vertex 242",
-       four(kWhite),
+       four(white),
        2.5,
        2.5,
        smooth_vertex,
        0xF2FFFFFF,
-       {{Argb8888, kWhite, 0xFFEEEEEE}, {Rgb888, kWhite, 0xFFEEEEEE}}},
+       {{argb8888, white, 0xFFEEEEEE}, {rgb888, white, 0xFFEEEEEE}}},
       {"smooth, vertex 241",
-       four(kWhite),
+       four(white),
        2.5,
        2.5,
        smooth_vertex,
        0xF1FFFFFF,
-       {{Argb8888, kWhite, 0xFFFDFDFD}, {Rgb888, kWhite, 0xFFFCFCFC}}},
-      {"smooth, vertex white, alpha 9", four(0x09FFFFFF), 2.5, 2.5, smooth_vertex, kWhite, {{Rgb888, 0, 0}}},
+       {{argb8888, white, 0xFFFDFDFD}, {rgb888, white, 0xFFFCFCFC}}},
+      {"smooth, vertex white, alpha 9", four(0x09FFFFFF), 2.5, 2.5, smooth_vertex, white, {{rgb888, 0, 0}}},
       {"smooth, vertex white, alpha 10",
        four(0x0AFFFFFF),
        2.5,
        2.5,
        smooth_vertex,
-       kWhite,
-       {{Rgb888, 0xFF000000, 0xFF060606}}},
+       white,
+       {{rgb888, 0xFF000000, 0xFF060606}}},
       {"smooth, vertex 0",
-       four(kWhite),
+       four(white),
        2.5,
        2.5,
        smooth_vertex,
        0x00FFFFFF,
-       {{Argb8888, 0xFF112233, 0xFE102132}}},
+       {{argb8888, 0xFF112233, 0xFE102132}}},
       {"smooth, vertex 100 over nothing",
-       four(kWhite),
+       four(white),
        2.5,
        2.5,
        smooth_vertex,
        0x64FFFFFF,
-       {{Argb8888, 0, 0x62FDFDFD}}},
+       {{argb8888, 0, 0x62FDFDFD}}},
       {"smooth, vertex 50 over nothing",
-       four(kWhite),
+       four(white),
        2.5,
        2.5,
        smooth_vertex,
        0x32FFFFFF,
-       {{Argb8888, 0, 0x30FFFFFF}}},
+       {{argb8888, 0, 0x30FFFFFF}}},
   };
 
   for (const Drawing& drawing : drawings) {
@@ -306,14 +306,14 @@ std::array<PolygonVertex, 4> Turned(float width, float height, float degrees, fl
 }
 
 TEST(RasterizePolygon, ShowsEveryPartOfATurnedPictureInItsPlace) {
-  constexpr int kSize = 300;
-  Picture picture = Picture::Plain(kSize, kSize, 0);
-  for (int i = 0; i < kSize * kSize; ++i) picture.pixels[i] = 0xFF000000 | i % kSize << 12 | i / kSize;
+  constexpr int size = 300;
+  Picture picture = Picture::Plain(size, size, 0);
+  for (int i = 0; i < size * size; ++i) picture.pixels[i] = 0xFF000000 | i % size << 12 | i / size;
   const PixelTexture texture = picture.Texture();
 
   for (const float degrees : {0.F, 30.F, 90.F, 135.F, 180.F, 211.F}) {
-    Canvas canvas(400, 330, PixelFormat::Argb8888);
-    const auto corners = Turned(kSize, kSize, degrees, 200, 150);
+    Canvas canvas(400, 330, PixelFormat::argb8888);
+    const auto corners = Turned(size, size, degrees, 200, 150);
     RasterizePolygon(corners, &texture, {}, canvas.Whole(), canvas.Target());
     EXPECT_TRUE(canvas.BorderIsUntouched());
     const float angle = degrees * std::numbers::pi_v<float> / 180;
@@ -323,7 +323,7 @@ TEST(RasterizePolygon, ShowsEveryPartOfATurnedPictureInItsPlace) {
         const float u = (x - 200) * std::cos(angle) + (y - 150) * std::sin(angle) + 150;
         const float v = (y - 150) * std::cos(angle) - (x - 200) * std::sin(angle) + 150;
         const std::uint32_t pixel = canvas.Get(x, y);
-        const float inside = std::min({u, v, kSize - u, kSize - v});
+        const float inside = std::min({u, v, size - u, size - v});
         if (pixel == 0) {
           misplaced += inside > .05F;
         } else {
@@ -338,15 +338,15 @@ TEST(RasterizePolygon, ShowsEveryPartOfATurnedPictureInItsPlace) {
 }
 
 TEST(RasterizePolygon, StaysInsideTheTargetWhereverTheCornersAre) {
-  constexpr float kInfinite = std::numeric_limits<float>::infinity();
-  constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
+  constexpr float infinite = std::numeric_limits<float>::infinity();
+  constexpr float none = std::numeric_limits<float>::quiet_NaN();
   const std::vector<std::array<float, 2>> places = {
-      {-1e4F, -3e3F},  {2e4F, 10},      {30, 5e5F}, {-1e30F, 20},   {3e38F, -3e38F}, {12.5F, 1e-30F},
-      {-3e38F, 3e38F}, {40, 20.00001F}, {0, 20},    {kInfinite, 0}, {3, kNone},      {39.99999F, 29.99999F}};
+      {-1e4F, -3e3F},  {2e4F, 10},      {30, 5e5F}, {-1e30F, 20},  {3e38F, -3e38F}, {12.5F, 1e-30F},
+      {-3e38F, 3e38F}, {40, 20.00001F}, {0, 20},    {infinite, 0}, {3, none},       {39.99999F, 29.99999F}};
   Picture picture = Picture::Plain(32, 32, 0xFFC08040);
   const Picture see_through = Picture::Plain(32, 32, 0x80C08040);
 
-  for (const PixelFormat format : kFormats) {
+  for (const PixelFormat format : formats) {
     for (int way = 0; way < 16; ++way) {
       const PixelTexture texture = (way & 1 ? picture : see_through).Texture();
       const RasterStyle style = {way & 2 ? Color(255, 200, 90, 128) : Color(255, 255, 255), (way & 4) != 0,
@@ -373,7 +373,7 @@ TEST(RasterizePolygon, StaysInsideTheTargetWhereverTheCornersAre) {
 TEST(RasterizePolygon, DrawsEveryPixelOfAHalfTransparentShapeOnce) {
   const Picture picture = Picture::Plain(8, 8, 0xFFFFFFFF);
   const PixelTexture texture = picture.Texture();
-  for (const PixelFormat format : kFormats) {
+  for (const PixelFormat format : formats) {
     for (int degrees = 0; degrees < 360; degrees += 7) {
       for (const PixelTexture* shown : {static_cast<const PixelTexture*>(nullptr), &texture}) {
         Canvas canvas(90, 70, format);
@@ -409,7 +409,7 @@ TEST(RasterizePolygon, LeavesOutRightAndBottomEdges) {
                                    {-9, -9, 90, 90, {7, 5, 10, 20}, {7, 5, 9, 19}},
                                    {-9, -9, 90, 90, {7, 5, 0, 20}, {}}};
   for (const Case& each : cases) {
-    Canvas canvas(40, 30, PixelFormat::Rgb888);
+    Canvas canvas(40, 30, PixelFormat::rgb888);
     const std::array<PolygonVertex, 4> corners = {
         {{each.left, each.top}, {each.right, each.top}, {each.left, each.bottom}, {each.right, each.bottom}}};
     RasterizePolygon(corners, nullptr, {.vertex_colors = true}, each.clip, canvas.Target());
@@ -425,7 +425,7 @@ TEST(RasterizePolygon, FadesEvenlyBetweenVertexColors) {
   // A dark rim of alpha 0 around a white centre: nothing on the way may be brighter than what lies further
   // in.
   for (const std::uint32_t rim : {0x00000000U, 0x00FFFFFFU}) {
-    Canvas canvas(201, 201, PixelFormat::Rgb888, 0xFF000000);
+    Canvas canvas(201, 201, PixelFormat::rgb888, 0xFF000000);
     const auto on_rim = [&](int i) {
       const float angle = static_cast<float>(i % 36) * std::numbers::pi_v<float> / 18;
       return PolygonVertex{100 + 99 * std::cos(angle), 100 + 99 * std::sin(angle), 0, 0, rim};
