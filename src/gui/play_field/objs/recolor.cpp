@@ -5,8 +5,6 @@
 #include <cmath>
 #include <cstdint>
 
-#include "vantel/spots/mirror_image.h"
-
 namespace zarno::game::gui {
 namespace {
 
@@ -107,7 +105,7 @@ std::shared_ptr<const Plim::MemoryImage> recolor(std::shared_ptr<const Plim::Mem
   if (!other_colors && !place.mirror_x && !place.mirror_y) return image;
   auto recolored = std::make_shared<Plim::MemoryImage>(*image);
   if (other_colors) recolor_pixels(*recolored, place);
-  vantel::mirror_image(*recolored, place.mirror_x, place.mirror_y);
+  recolored->Mirror(place.mirror_x, place.mirror_y);
   return recolored;
 }
 
