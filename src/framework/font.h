@@ -19,6 +19,8 @@ class Font {
   virtual int AscentPixels() const = 0;
   // Of the ascent, the rows that capital letters leave free.
   virtual int AscentPadding() const = 0;
+  // The base line on which capital letters stand in the middle of a row.
+  int BaseLineIn(int row_height) const { return (row_height + AscentPixels() - AscentPadding()) / 2; }
   // From one base line to the next.
   virtual int LineAdvance() const = 0;
 

@@ -141,7 +141,11 @@ class SdlWindow final : public Window {
   }
 
   void set_full_screen(bool on) override {
+    // SDL would carry the pointer away with the window's corner.
+    Point pointer{};
+    SDL_GetGlobalMouseState(&pointer.x, &pointer.y);
     SDL_SetWindowFullscreen(native(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    SDL_WarpMouseGlobal(pointer.x, pointer.y);
     if (on)
       SDL_DisableScreenSaver();
     else
@@ -183,6 +187,8 @@ class SdlWindow final : public Window {
     SDL_GetWindowSize(native(), &size.x, &size.y);
     return size;
   }
+
+  double scale() const override { return static_cast<double>(letterbox(size(), design_).width) / design_.x; }
 
   Box work_area() const override { return usable_area(SDL_GetWindowDisplayIndex(native())); }
 

@@ -106,6 +106,8 @@ class Window {
   virtual void set_position(Point position) = 0;
   virtual void set_size(int width, int height) = 0;
   virtual Point size() const = 0;
+  // How many pixels a design point is wide.
+  virtual double scale() const = 0;
   virtual Box work_area() const = 0;
 
   // Where the pointer is now, in design points.

@@ -101,7 +101,10 @@ TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
     game.key("Return");
     game.wait_for<MainMenuScreen>();
     EXPECT_EQ(session.profile()->name(), "Anna");
-    // When the desktop's session ends, nobody is asked.
+    // When the desktop's session ends, nobody is asked, neither about leaving nor about the new way to draw.
+    game.click("menu/main/options");
+    game.wait_for<OptionsScreen>();
+    game.click("menu/options-screen/acceleration");
     raise(SIGTERM);
     game.wait_until([&] { return game.IsClosed(); }, "the end");
   });

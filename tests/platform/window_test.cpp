@@ -211,6 +211,9 @@ TEST_F(WindowTest, FullScreenFillsTheScreenAndTheOldWindowComesBack) {
   window_->set_full_screen(false);
   wait_until([&] { return window_->size() == Point{1024, 768} && window_->position() == before; });
   EXPECT_FALSE(window_->full_screen());
+  Point pointer{};
+  SDL_GetGlobalMouseState(&pointer.x, &pointer.y);
+  EXPECT_EQ(pointer, (Point{1050, 650}));
 }
 
 // A position read from one window and given to the next must not creep by the height of the title bar.

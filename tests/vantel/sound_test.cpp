@@ -48,7 +48,7 @@ TEST_F(MusicPlayerTest, PlaysItsListAgainAndAgain) {
   player.set_playlist(folder_ / "two.txt", false);
   EXPECT_EQ(frequency(), 440);
   EXPECT_EQ(next_frequency(), 880);
-  player.set_playlist(folder_ / "two.txt", true);
+  player.set_playlist(folder_ / "/Two.txt", true);
   EXPECT_EQ(frequency(), 880);
   EXPECT_EQ(next_frequency(), 440);
 }

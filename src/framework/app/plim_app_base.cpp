@@ -55,7 +55,10 @@ std::string PlimAppBase::DataFolder() const {
 }
 
 PlimAppBase::~PlimAppBase() {
+  const bool played = closed_ && window_;
   PlimAppBase::CloseApp();
+  // By now everything is saved, so the answer may take its time.
+  if (played && !session_ended_ && !demo_.IsPlaying()) AskAboutAcceleration();
   gPlimAppBase = nullptr;
 }
 
@@ -123,7 +126,6 @@ void PlimAppBase::CloseApp() {
   RememberPosition();  // the desktop may have framed the window anew since it was moved
   window_->Native().show(false);
   SaveSettings();
-  if (!demo_.IsPlaying()) AskAboutAcceleration();
 }
 
 std::string PlimAppBase::GetString(const std::string& key, const std::string& default_text) const {

@@ -218,6 +218,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   bool vertical_sync_ = true;
   std::optional<platform::Point> position_;
   bool acceleration_changed_ = false;
+  bool session_ended_ = false;  // the desktop's: nobody is there to be asked
   bool previous_run_ended_cleanly_ = true;
 
   bool active_ = true;  // the window has the focus

@@ -52,14 +52,18 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
     case EventKind::moved:
       RememberPosition();
       break;
-    case EventKind::maximised:
     case EventKind::resized:
+      cursor_.Apply();
+      [[fallthrough]];
+    case EventKind::maximised:
     case EventKind::exposed:
     case EventKind::display_changed:
       PresentFrame();
       break;
-    case EventKind::close_request:
     case EventKind::quit_request:
+      session_ended_ = true;
+      [[fallthrough]];
+    case EventKind::close_request:
       CloseApp();
       break;
   }

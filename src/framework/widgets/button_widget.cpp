@@ -140,10 +140,9 @@ void ButtonWidget::PaintLabel(Graphics& graphics, int shift) {
   if (!font_) font_ = DefaultFont(10);
   const int free = Width() - font_->TextWidth(label_);
   const int x = justify_ == Justify::center ? free / 2 : justify_ == Justify::right ? free : 0;
-  const int capitals = font_->AscentPixels() - font_->AscentPadding();
   graphics.UseFont(font_);
   graphics.UseColor(GetColorAt(IsOver() ? hovered_label : label));
-  graphics.WriteText(label_, x + shift, (Height() + capitals) / 2 + shift);
+  graphics.WriteText(label_, x + shift, font_->BaseLineIn(Height()) + shift);
 }
 
 }  // namespace Plim

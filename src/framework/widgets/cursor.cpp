@@ -1,6 +1,9 @@
 #include "framework/widgets/cursor.h"
 
+#include <algorithm>
 #include <optional>
+
+#include "framework/memory_image.h"
 
 namespace Plim {
 
@@ -73,13 +76,22 @@ void Cursor::Apply() {
   const auto picture = pictures_.find(number_);
   const auto system = SystemCursorOf(number_);
   if (picture != pictures_.end() && (custom_ || number_ == CursorNumber::picture)) {
-    const Image& image = *picture->second.image;
-    window_->set_cursor(image.PixelBits(), image.PixelWidth(), image.PixelHeight(), picture->second.hot_spot);
-    Show(true);
+    ShowPicture(picture->second);
   } else {
     if (system) window_->set_cursor(*system);
     Show(system.has_value());
   }
+}
+
+void Cursor::ShowPicture(const Picture& picture) {
+  const double scale = std::max(window_->scale(), 1.0);  // a small pointer is hard to find
+  const auto scaled = [&](int length) { return static_cast<int>(length * scale); };
+  const Rect whole = picture.image->Bounds();
+  MemoryImage shown(scaled(whole.width), scaled(whole.height));
+  shown.CopyStretched(*picture.image, shown.Bounds(), whole, shown.Bounds());
+  window_->set_cursor(shown.PixelBits(), shown.PixelWidth(), shown.PixelHeight(),
+                      {scaled(picture.hot_spot.x), scaled(picture.hot_spot.y)});
+  Show(true);
 }
 
 void Cursor::Show(bool on) {

@@ -39,6 +39,9 @@ class Cursor {
   // The hot spot is the pixel of the picture that points. Without a picture the system's pointer shows again.
   void SetPicture(CursorNumber number, std::shared_ptr<const Image> picture, platform::Point hot_spot);
 
+  // Anew when the window has another size: pictures grow with it.
+  void Apply();
+
   // Where the player writes, for input methods that show something there.
   void SetTextArea(const Rect& area);
 
@@ -48,7 +51,7 @@ class Cursor {
     platform::Point hot_spot;
   };
 
-  void Apply();
+  void ShowPicture(const Picture& picture);
   void Show(bool on);
 
   platform::Window* window_ = nullptr;

@@ -121,7 +121,7 @@ void EditWidget::Paint(Graphics& graphics) {
   const auto write = [&](Graphics& pen, ColorIndex color) {
     pen.UseFont(font_);
     pen.UseColor(GetColorAt(color));
-    pen.WriteText(shown, margin, top + font.AscentPixels());
+    pen.WriteText(shown, margin, font.BaseLineIn(height));
   };
   Graphics plain = graphics;
   plain.NarrowClip({margin, 0, width - 2 * margin, height});

@@ -141,6 +141,12 @@ void ListWidget::SelectLine(int line) {
   });
 }
 
+void ListWidget::ShowLine(int line) {
+  const double top = line;
+  if (const auto scrollbar = scrollbar_.lock())
+    scrollbar->SetScrollValue(std::clamp(top_, top + 1 - PageSize(), top));
+}
+
 std::u16string ListWidget::GetSortKey(int line) const {
   std::u16string key = GetLineText(line);
   if (key.size() < sort_pad_width) key.insert(0, sort_pad_width - key.size(), u'0');
@@ -188,7 +194,7 @@ void ListWidget::Paint(Graphics& graphics) {
   Graphics texts = graphics;
   texts.NarrowClip({margin, margin, width - 2 * margin, height - 2 * margin});
   texts.UseFont(font_);
-  const int base_line = (line_height_ - font_->HeightPixels()) / 2 + font_->AscentPixels();
+  const int base_line = font_->BaseLineIn(line_height_);
   const int first = static_cast<int>(top_);
   const int end = std::min(CountLines(), first + static_cast<int>(PageSize()) + 2);
   for (int i = first; i < end; ++i) {

@@ -49,6 +49,8 @@ class ListWidget : public Widget, public ScrollListener {
   int SelectedLine() const { return selected_; }
   // Clicks don't select by themselves.
   void SelectLine(int line);
+  // Scrolls no further than it has to.
+  void ShowLine(int line);
   // The one under the pointer.
   int HilitedLine() const { return hilited_; }
 

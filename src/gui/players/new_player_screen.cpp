@@ -11,7 +11,7 @@ using vantel::skin;
 
 const std::string path = "menu/new-player";
 
-const vantel::ConfigValueReadOnly<int> name_max_width("new_player_screen/@name_max_width", 100);  // pixels
+const vantel::ConfigValueReadOnly<int> name_max_width("new_player_screen/@name_max_width", 140);  // pixels
 
 }  // namespace
 

@@ -39,7 +39,10 @@ void SelectPlayerScreen::fill_list() {
   for (std::size_t i = 0; i < profiles.size(); ++i)
     players_list_.add_line(platform::to_wide(profiles.at(i)->name()));
   const std::size_t last = profiles.index_of(core::Session::last_profile_name());
-  if (!profiles.empty()) players_list_.select_line(last < profiles.size() ? static_cast<int>(last) : 0);
+  if (profiles.empty()) return;
+  const int line = last < profiles.size() ? static_cast<int>(last) : 0;
+  players_list_.select_line(line);
+  players_list_.show_line(line);
 }
 
 void SelectPlayerScreen::on_calculate(float dt) {

@@ -71,6 +71,7 @@ ListBox::ListBox(Control& parent, const std::string& skin_path)
       list_(std::make_shared<ListWidget>(0, skin().text_font(skin_path + "/font"), listener_.get())),
       scrollbar_(std::make_shared<SkinnedScrollbar>(*list_, skin_path + "/scrollbar")),
       scrollbar_width_(skin().int_number_or(skin_path + "/scrollbar", "width", 16)) {
+  list_->SetLineHeight(skin().text_font(skin_path + "/font")->LineAdvance());
   take_colors(*list_, skin_path, list_colors);
   list_->wants_focus = true;
   widget().AddChild(list_);
@@ -98,6 +99,10 @@ int ListBox::line_count() const {
 
 int ListBox::find_line(const std::u16string& text) const {
   return list_->FindLine(text);
+}
+
+void ListBox::show_line(int index) {
+  list_->ShowLine(index);
 }
 
 int ListBox::selected_index() const {

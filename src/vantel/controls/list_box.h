@@ -29,6 +29,8 @@ class ListBox : public WidgetControl {
   int find_line(const std::u16string& text) const;
   int selected_index() const;
   void select_line(int index);
+  // Scrolls no further than it has to.
+  void show_line(int index);
   // Called with the line that the player has chosen.
   void set_on_select(std::function<void(int index)> callback) { on_select_ = std::move(callback); }
 

@@ -6,6 +6,8 @@
 
 #include "lib/log.h"
 #include "lib/pak.h"
+#include "platform/files.h"
+#include "platform/text.h"
 
 namespace zarno::vantel {
 namespace {
@@ -24,6 +26,10 @@ std::vector<std::string> read_lines(const std::string& file_name) {
   return lines;
 }
 
+bool is_same_file(const std::string& name, const std::string& other) {
+  return platform::fold_case(platform::clean_name(name)) == platform::fold_case(platform::clean_name(other));
+}
+
 }  // namespace
 
 MusicPlayer::~MusicPlayer() {
@@ -33,7 +39,7 @@ MusicPlayer::~MusicPlayer() {
 
 void MusicPlayer::set_playlist(const std::string& file_name, bool random) {
   random_ = random;
-  if (file_name == file_name_ && current_ != 0) return;
+  if (current_ != 0 && is_same_file(file_name, file_name_)) return;
   stop_current();
   file_name_ = file_name;
   tracks_ = read_lines(file_name);

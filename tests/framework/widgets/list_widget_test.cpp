@@ -92,6 +92,11 @@ TEST_F(ListWidgetTest, KnowsTheLineUnderThePointer) {
   EXPECT_EQ(second_->HilitedLine(), 7) << "the lines move under the pointer";
   for (int i = 0; i < 5; ++i) window_.Widgets().HandleWheel(-1);
   EXPECT_EQ(bar_->ScrollValue(), 15);
+  list_->ShowLine(18);
+  EXPECT_EQ(bar_->ScrollValue(), 15);
+  list_->ShowLine(6);
+  list_->ShowLine(8);
+  EXPECT_EQ(bar_->ScrollValue(), 6);
   bar_->SetScrollValue(0.5);
   listener_.Heard();
   window_.Click(50, 5);
