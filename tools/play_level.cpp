@@ -9,45 +9,27 @@
 #include <iostream>
 #include <stdexcept>
 
-#include "check_data/seen_shape.h"
+#include "gui/drawn_level.h"
 #include "lib/random.h"
 #include "logic/headless_player.h"
 #include "platform/text.h"
-
-namespace {
-
-using namespace zarno;
-using namespace zarno::game;
-
-class ToldLevel : public logic::HeadlessCreator {
- public:
-  ToldLevel(logic::ObjsDataReader& objs_data, const std::string& name)
-      : HeadlessCreator(objs_data), areas_(objs_data) {
-    level = name;
-    on_action = [](const logic::GameAction& action) { std::cout << to_text(action) << '\n'; };
-  }
-  std::shared_ptr<logic::Shape> obj_shape(const logic::MaterialObj& obj) override {
-    return std::make_shared<SeenShape>(obj, areas_);
-  }
-
- private:
-  SeenAreas areas_;
-};
-
-}  // namespace
+#include "gui/skins.h"
 
 int main(int argc, char** argv) {
+  using namespace zarno;
+  using namespace zarno::game;
   const auto seed = argc == 3 ? platform::parse_number<std::uint32_t>(argv[2]) : std::nullopt;
   if (!seed) {
     std::cerr << "play_level LEVEL SEED: tells what happens in the level\n";
     return 2;
   }
   try {
-    const std::string name = argv[1];
+    const Skins skins;
     logic::ObjsDataReader objs_data;
     objs_data.read(true);
-    objs_data.read_level_objs(name);
-    ToldLevel level(objs_data, name);
+    objs_data.read_level_objs(argv[1]);
+    DrawnLevel level(objs_data, argv[1]);
+    level.on_action = [](const logic::GameAction& action) { std::cout << to_text(action) << '\n'; };
     logic::Game game;
     game_random().seed(*seed);
     game.init(level);

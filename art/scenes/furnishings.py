@@ -723,5 +723,5 @@ def hive(h=120, color="#d0a04e"):
 def nails(level):
     """Wherever the level's list of places lets something hang."""
     places = (ART.parent / f"data/logic/levels/{level}.places").read_text()
-    heads = re.findall(r"^\* +at (\d+) (\d+) .*keys hang", places, re.M)
+    heads = re.findall(r"^\* +at (\d+) (\d+) .*keys (?:hang|wall)", places, re.M)
     return "".join(put(oval(0, 0, 3.6, 3.6, "#8b8792", "metal2"), x, y, cast=(2, 3)) for x, y in heads)

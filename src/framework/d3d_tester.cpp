@@ -47,6 +47,10 @@ constexpr std::array checks = {
           [](MemoryImage& target, const MemoryImage& picture) {
             target.CopyAt(picture, 30, 50, picture.Bounds(), white, DrawMode::additive);
           }},
+    Check{"multiplied pictures",
+          [](MemoryImage& target, const MemoryImage& picture) {
+            target.CopyAt(picture, 30, 50, picture.Bounds(), white, DrawMode::multiply);
+          }},
     Check{"cut pictures",
           [](MemoryImage& target, const MemoryImage& picture) {
             target.CopyAtF(picture, 30, 50, {8, 6, 30, 30}, {40, 52, 15, 90});
@@ -114,16 +118,6 @@ D3DTester D3DTester::Run(platform::Window& window) {
     if (CountDifferences(frame, expected) > allowed)
       result.failures.push_back(std::string(check.what) + " look wrong");
   }
-
-  // Memory can't multiply; a plain picture shows what must come out.
-  MemoryImage shade(60, 60);
-  shade.FillArea(shade.Bounds(), {51, 102, 255});
-  frame.FillArea(frame.Bounds(), ground);
-  frame.CopyAt(shade, 10, 10, shade.Bounds(), white, DrawMode::multiply);
-  expected.FillArea(expected.Bounds(), ground);
-  expected.FillArea({10, 10, 60, 60}, {ground.red * 51 / 255, ground.green * 102 / 255, ground.blue});
-  if (CountDifferences(frame, expected) > allowed)
-    result.failures.push_back("multiplied pictures look wrong");
 
   if (frame.had_trouble) result.failures.push_back("the device refused to draw");
   if (Measure(frame, picture) > Measure(expected, picture))

@@ -35,6 +35,8 @@ class DDImage final : public MemoryImage {
 
   // The device has lost its pictures.
   void ForgetTextures() { textures_.Clear(); }
+  // Of all that the device holds.
+  std::size_t CountTexturePixels() const { return textures_.CountPixels(); }
 
  protected:
   void DrawPolygon(const Image* source, std::span<const PolygonVertex> vertices, const Rect& clip,

@@ -47,10 +47,10 @@ MemoryImage::~MemoryImage() {
   live.pictures.erase(this);
 }
 
-void MemoryImage::VisitAll(const std::function<void(const MemoryImage&)>& visit) {
+void MemoryImage::VisitAll(const std::function<void(std::vector<const MemoryImage*>)>& visit) {
   LivePictures& live = LivePictures::All();
   const std::lock_guard lock(live.mutex);
-  for (const MemoryImage* picture : live.pictures) visit(*picture);
+  visit({live.pictures.begin(), live.pictures.end()});
 }
 
 MemoryImage::MemoryImage(int width, int height) : MemoryImage() {

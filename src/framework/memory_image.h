@@ -72,8 +72,8 @@ class MemoryImage : public Image {
   void CopyTriangles(const Image* source, std::span<const PolygonVertex> vertices, float dx, float dy,
                      const Rect& clip, const Color& color = white, bool bilinear = false);
 
-  // Calls `visit` for every picture that exists; none goes meanwhile.
-  static void VisitAll(const std::function<void(const MemoryImage&)>& visit);
+  // Calls `visit` with every picture that exists; none goes meanwhile.
+  static void VisitAll(const std::function<void(std::vector<const MemoryImage*>)>& visit);
 
  protected:
   struct PolygonStyle {

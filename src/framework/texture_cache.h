@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <map>
 #include <memory>
 #include <utility>
@@ -21,6 +22,7 @@ class TextureCache {
   const platform::Texture* Find(const Image& image, bool exact);
 
   void Clear() { textures_.clear(); }
+  std::size_t CountPixels() const;
 
  private:
   struct Entry {

@@ -148,7 +148,7 @@ void profiler_reset() {
   profile().reset();
 }
 
-void profiler_write_report(float threshold) {
+std::string profiler_report(float threshold) {
   auto root = profile().snapshot();
   const auto lost = settle_overhead(root);
   for (const auto& section : root.children) root.time += section.time;
@@ -156,7 +156,11 @@ void profiler_write_report(float threshold) {
   report.imbue(std::locale::classic());
   report << "Time lost on profile: " << seconds(lost) << '\n' << std::fixed << std::setprecision(2);
   list(report, root, root.time, threshold, "");
-  if (!platform::replace_file("profile.log", report.view())) log_error("Can't write profile.log");
+  return std::move(report).str();
+}
+
+void profiler_write_report(float threshold) {
+  if (!platform::replace_file("profile.log", profiler_report(threshold))) log_error("Can't write profile.log");
 }
 
 }  // namespace zarno

@@ -4,6 +4,7 @@
 // all of them add up in one tree.
 
 #include <cstdint>
+#include <string>
 
 namespace zarno {
 
@@ -26,7 +27,9 @@ class ProfileTimeMeasure {
   std::int64_t start_;
 };
 
-// Writes "profile.log", without the sections whose share of the time, in percent, is below the threshold.
+// The tree, without the sections whose share of the time, in percent, is below the threshold.
+std::string profiler_report(float threshold);
+// The same into "profile.log".
 void profiler_write_report(float threshold);
 // Starts counting anew; open sections go on.
 void profiler_reset();

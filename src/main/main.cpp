@@ -1,6 +1,7 @@
 #include <span>
 
 #include "core/saved_classes.h"
+#include "framework/crash/crash_reporter.h"
 #include "game_app.h"
 #include "lib/exception.h"
 #include "lib/profiler.h"
@@ -26,6 +27,7 @@ void play(std::span<const char* const> parameters) {
 }  // namespace
 
 int main(int count, char* words[]) {
+  Plim::WatchForCrashes(count, words);
   try {
     play({words + 1, words + count});
   } catch (const std::exception& exception) {

@@ -7,14 +7,18 @@
 #include <ucontext.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <exception>
 #include <filesystem>
+#include <list>
 #include <memory>
 #include <typeinfo>
+#include <utility>
+#include <vector>
 
 #include "platform/files.h"
 #include "platform/system.h"
@@ -37,11 +41,24 @@ constexpr Cause causes[] = {{SIGSEGV, "Access to memory that isn't there"},
                             {SIGABRT, "The program gave up"}};
 
 struct Prepared {
-  char report_file[4096];
+  char report_files[2][4096];
   char program[4096];
   std::terminate_handler terminate;
 };
 Prepared prepared;
+
+// A command line that stays where it is.
+struct Command {
+  explicit Command(std::vector<std::string> arguments) : words(std::move(arguments)) {
+    words.insert(words.begin(), program_file());
+    for (std::string& word : words) pointers.push_back(word.data());
+    pointers.insert(pointers.end(), {nullptr, nullptr});
+  }
+
+  std::vector<std::string> words;
+  std::vector<char*> pointers;  // the last but one is for the report's file
+};
+std::atomic<Command*> next_program;
 char uncaught[1024];
 
 class Report {
@@ -134,11 +151,34 @@ void write_stack(Report& report, std::uintptr_t crashed_at) {
   }
 }
 
+// With nothing of this process but its output.
+void start_next_program(char* report_file) {
+  Command* const command = next_program;
+  if (!command || _Fork() != 0) return;
+  sigset_t none;
+  sigemptyset(&none);
+  sigprocmask(SIG_SETMASK, &none, nullptr);
+  close_range(STDERR_FILENO + 1, ~0u, 0);
+  command->pointers[command->pointers.size() - 2] = report_file;
+  execv(command->pointers[0], command->pointers.data());
+  _exit(127);
+}
+
+int open_report(char*& name) {
+  for (char* const candidate : prepared.report_files) {
+    const int file = open(candidate, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+    name = candidate;
+    if (file >= 0) return file;
+  }
+  return -1;
+}
+
 void report_crash(int signal, siginfo_t* information, void* context_pointer) {
   static std::atomic_flag reporting;
   while (reporting.test_and_set()) pause();  // another thread ends the process
 
-  const int file = open(prepared.report_file, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+  char* name = nullptr;
+  const int file = open_report(name);
   {
     Report report(file >= 0 ? file : STDERR_FILENO);
     for (const Cause& cause : causes) {
@@ -146,12 +186,15 @@ void report_crash(int signal, siginfo_t* information, void* context_pointer) {
     }
     const bool has_address = signal == SIGSEGV || signal == SIGBUS;
     if (has_address) report << ": " << reinterpret_cast<std::uintptr_t>(information->si_addr);
-    report << "\n" << uncaught << "\nRegisters:\n";
+    report << "\n"
+           << uncaught << (gettid() == getpid() ? "On the main thread\n" : "On another thread\n")
+           << "\nRegisters:\n";
     auto& context = *static_cast<ucontext_t*>(context_pointer);
     write_registers(report, context);
     report << "\nStack:\n";
     write_stack(report, program_counter(context));
   }
+  if (file >= 0) start_next_program(name);
   // Held back until this handler returns.
   ::signal(signal, SIG_DFL);
   raise(signal);
@@ -197,9 +240,17 @@ void watch_this_thread() {
   thread_local const SpareStack spare;
 }
 
-void install_crash_report(const std::string& report_file) {
-  const std::string path = std::filesystem::absolute(resolve(report_file)).string();
-  std::snprintf(prepared.report_file, sizeof prepared.report_file, "%s", path.c_str());
+void start_after_crash(std::vector<std::string> arguments) {
+  // Never destroyed, since a crash may be reading any of them until the very end.
+  static auto* const commands = new std::list<Command>;
+  next_program = &commands->emplace_back(std::move(arguments));
+}
+
+void install_crash_report(const std::vector<std::string>& report_files) {
+  for (std::size_t i = 0; i < std::min(report_files.size(), std::size(prepared.report_files)); ++i) {
+    const std::string path = std::filesystem::absolute(resolve(report_files[i])).string();
+    std::snprintf(prepared.report_files[i], sizeof prepared.report_files[i], "%s", path.c_str());
+  }
   std::snprintf(prepared.program, sizeof prepared.program, "%s", program_file().c_str());
   watch_this_thread();
   void* address;

@@ -1,3 +1,5 @@
+#include <sys/utsname.h>
+
 #include <cstdio>
 #include <fstream>
 #include <string>
@@ -11,6 +13,12 @@ bool debugger_attached() {
   for (std::string field; status >> field;)
     if (field == "TracerPid:") return status >> field && field != "0";
   return false;
+}
+
+std::string system_name() {
+  utsname system{};
+  uname(&system);
+  return std::string(system.sysname) + " " + system.release + " " + system.machine;
 }
 
 void debug_output(std::string_view text) {

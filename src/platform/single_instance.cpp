@@ -70,8 +70,8 @@ bool SingleInstance::is_first() const {
 }
 
 bool SingleInstance::hand_over() {
-  const std::uint32_t start = ticks();
-  while (ticks() - start < patience_ms) {
+  const std::uint32_t start = machine_ticks();
+  while (machine_ticks() - start < patience_ms) {
     const Socket request(socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0));
     const timeval patience{patience_ms / 1000, 0};
     setsockopt(request, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);  // for connecting

@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 namespace platform {
 
@@ -80,11 +81,20 @@ bool debugger_attached();
 // Text for an attached debugger: standard error.
 void debug_output(std::string_view text);
 
+// What the machine runs on, for reports.
+std::string system_name();
+
 std::string readable_type_name(const char* mangled);
 
-// From now on a crash writes its cause, the registers and the stack to `report_file`, and the process still
-// ends by its signal. A line of the stack is a module and an offset, as addr2line takes them.
-void install_crash_report(const std::string& report_file);
+// From now on a crash writes its cause, the registers and the stack to the first of the files that can be
+// written, and the process still ends by its signal. A line of the stack is a module and an offset, as
+// addr2line takes them. Called again for other files.
+void install_crash_report(const std::vector<std::string>& report_files);
+// After the report this program is started anew with these arguments and the name of the file. Nobody waits
+// for it.
+void start_after_crash(std::vector<std::string> arguments);
+// The report with the names of the functions behind their places.
+std::string with_function_names(std::string_view report);
 // Has a crash reported even when this thread's stack has run over. The installing thread is watched already.
 void watch_this_thread();
 

@@ -40,7 +40,7 @@ TEST(MemoryImage, BlendsEachModeAndTint) {
       {0xFFF0F0F0, 0xFF202020, white, DrawMode::additive, 0xFFFFFFFF},
       {0x40102030, 0x80FF0000, white, DrawMode::additive, 0x40902030},
       {0xFF000000, 0xFFFFFFFF, half, DrawMode::additive, 0xFF808080},
-      {0xFF102030, 0xFFAABBCC, white, DrawMode::multiply, 0xFF102030},
+      {0x80FF8040, 0x40FF8033, white, DrawMode::multiply, 0x80FF400D},
   };
   for (const Case& c : cases) {
     for (const int width : {1, 8, 75}) {
@@ -211,12 +211,10 @@ TEST(Image, KnowsItsAlphaAfterEachChange) {
 
 TEST(MemoryImage, AllOfThemCanBeListed) {
   const MemoryImage picture(3, 3);
-  int found = 0;
-  MemoryImage::VisitAll([&](const MemoryImage& image) {
-    const MemoryImage thumbnail(image);
-    found += &image == &picture;
+  MemoryImage::VisitAll([&](const std::vector<const MemoryImage*>& pictures) {
+    const MemoryImage thumbnail(*pictures[0]);
+    EXPECT_EQ(std::ranges::count(pictures, &picture), 1);
   });
-  EXPECT_EQ(found, 1);
 }
 
 }  // namespace

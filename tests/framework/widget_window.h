@@ -11,12 +11,12 @@ namespace Plim {
 
 // Fails unless what was drawn piece by piece looks as if everything had been drawn at once. The manager must
 // have nothing left to draw.
-inline void ExpectFullyDrawn(WidgetManager& widgets, const MemoryImage& screen) {
+inline void ExpectFullyDrawn(WidgetManager& widgets, const MemoryImage& screen, bool quick_stretch = false) {
   MemoryImage whole(screen.PixelWidth(), screen.PixelHeight());
   whole.FillArea(whole.Bounds(), {255, 0, 255});
-  ASSERT_FALSE(widgets.PaintDirty(whole, false)) << "something hasn't been drawn yet";
+  ASSERT_FALSE(widgets.PaintDirty(whole, quick_stretch)) << "something hasn't been drawn yet";
   widgets.InvalidateAll();
-  widgets.PaintDirty(whole, false);
+  widgets.PaintDirty(whole, quick_stretch);
   const auto count = static_cast<std::ptrdiff_t>(screen.PixelWidth()) * screen.PixelHeight();
   const std::uint32_t* seen = screen.PixelBits();
   const std::uint32_t* wanted = const_cast<const MemoryImage&>(whole).PixelBits();

@@ -1,5 +1,7 @@
 #include <csignal>
 
+#include "demo_test.h"
+#include "framework/app/app_data_folder.h"
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/dialogs/game_pause_screen.h"
 #include "gui/menu/main_menu_screen.h"
@@ -15,8 +17,11 @@ namespace zarno::game::gui {
 namespace {
 
 TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
+  const std::string demo = folder_ / "run.dmo";
+  const std::string demo_file = "-demofile=" + demo;
+  ::testing::internal::CaptureStdout();
   {
-    PlayedGame game(screen_);
+    PlayedGame game(screen_, {"-record", demo_file.c_str()});
     core::Session& session = game.screen_system()->session();
     const auto is_there = [&](const std::string& name) {
       return session.logged_in() && session.profile()->name() == name;
@@ -66,6 +71,12 @@ TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
       game.wait_until([&] { return game.IsClosed(); }, "the end");
     });
   }
+  std::string last_words = ::testing::internal::GetCapturedStdout();
+  last_words = last_words.substr(last_words.find("The demo ended"));
+  last_words.resize(last_words.find('\n'));
+  ExpectSameRun({demo, last_words, Plim::GetAppDataFolder()}, install_program(), screen_,
+                "The Lantern Attic");
+
   PlayedGame game(screen_);
   core::Session& session = game.screen_system()->session();
   EXPECT_TRUE(game.Window().IsWindowed());

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <stdexcept>
+#include <vector>
 
 #include "core/saved_classes.h"
 #include "game_app.h"
@@ -21,9 +22,10 @@ namespace zarno::game {
 // The game as it is shipped, without its logo, played by a script from inside the main loop.
 class PlayedGame final : public GameApp {
  public:
-  explicit PlayedGame(const VirtualScreen& screen) : screen_(screen) {
+  explicit PlayedGame(const VirtualScreen& screen, std::vector<const char*> parameters = {})
+      : screen_(screen) {
     const std::string folder = "-changedir=" + std::filesystem::current_path().string();
-    const char* const parameters[] = {folder.c_str()};
+    parameters.push_back(folder.c_str());
     ReadCommandLine(parameters);
     SetUpApp();
   }
@@ -33,9 +35,9 @@ class PlayedGame final : public GameApp {
     RunApp();
   }
   void wait_until(const std::function<bool()>& condition, const char* what) {
-    const std::uint32_t start = platform::ticks();
+    const std::uint32_t start = platform::machine_ticks();
     while (!condition()) {
-      if (platform::ticks() - start > 20'000)
+      if (platform::machine_ticks() - start > 20'000)
         throw std::runtime_error(std::string("Never happened: ") + what);
       GameApp::StepUntilUpdate();
     }
@@ -74,8 +76,8 @@ class PlayedGame final : public GameApp {
  private:
   void act(const std::string& actions) {
     screen_.act(actions);
-    const std::uint32_t start = platform::ticks();
-    wait_until([&] { return platform::ticks() - start > 100; }, "a moment");
+    const std::uint32_t start = platform::machine_ticks();
+    wait_until([&] { return platform::machine_ticks() - start > 100; }, "a moment");
   }
   void point_at(const std::string& node, math::Point2<int> place) {
     const auto& top = dynamic_cast<vantel::BasicScreen&>(*screen_system()->top_screen());
@@ -101,14 +103,24 @@ class PlayedGameTest : public ::testing::Test {
     core::register_saved_classes();
   }
   PlayedGameTest() {
-    for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR"})
-      setenv(name, folder_.path().c_str(), 1);
+    for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR"}) {
+      std::filesystem::create_directory(folder_ / name);
+      setenv(name, (folder_ / name).c_str(), 1);
+    }
     std::filesystem::create_directory_symlink(old_folder_ / "data", folder_ / "data");
     platform::replace_file(folder_ / "config/config.cfg.xml",
                            R"(<root><debug skip_logo="true" fast_game_loading="true"/></root>)");
     std::filesystem::current_path(folder_.path());
   }
   ~PlayedGameTest() override { std::filesystem::current_path(old_folder_); }
+
+  // The program itself, beside the same data.
+  std::string install_program() const {
+    const std::string program = folder_ / "lantern_attic";
+    setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // the system's libraries leave some
+    std::filesystem::copy(platform::program_folder() + "/../src/main/lantern_attic", program);
+    return program;
+  }
 
   std::filesystem::path old_folder_ = std::filesystem::current_path();
   TemporaryFolder folder_;

@@ -1,6 +1,8 @@
 #include "lib/log.h"
 
 #include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -9,6 +11,7 @@
 
 #include "lib/exception.h"
 #include "platform/files.h"
+#include "platform/system.h"
 #include "temporary_folder.h"
 
 namespace zarno {
@@ -136,6 +139,30 @@ TEST(Log, EndsAnErrorReport) {
                         "/attic.log\"):\n" + "[] 5\n[] 6\n[] 7\n[] 8\n[] 9\n[] " + std::string(255, 'x') +
                         "\n" + "[exception] error: std::runtime_error\n" + std::string(23, ' ') + "\n" +
                         std::string(23, ' ') + "The attic is locked\n"));
+}
+
+// The signal meets the thread wherever it is, mostly with the log's lock in its hands.
+TEST(Log, ACrashWhileWritingIsReported) {
+  const TemporaryFolder folder;
+  for (int i = 0; i < 10; ++i) {
+    const std::string file = folder / std::to_string(i);
+    const pid_t child = fork();
+    if (child == 0) {
+      alarm(20);
+      platform::install_crash_report({file});
+      std::thread writer([] {
+        platform::watch_this_thread();
+        while (true) log_info("busy");
+      });
+      usleep(20'000);
+      pthread_kill(writer.native_handle(), SIGSEGV);
+      pause();
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGSEGV) << status;
+    EXPECT_THAT(platform::with_function_names(platform::read_file(file).value_or("")), HasSubstr("log_info"));
+  }
 }
 
 }  // namespace

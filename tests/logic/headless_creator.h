@@ -49,10 +49,9 @@ class BoxShape : public Shape {
     const Plane* plane = game ? game->planes().at(position.plane_index) : nullptr;
     const LevelWindow* window = game ? game->windows().at(position.window_index) : nullptr;
     if (!plane || !window) return {};
-    const auto [left, right] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::x);
-    const auto [top, bottom] = std::ranges::minmax(position.image.corners, {}, &math::Point2<float>::y);
+    const auto [left, top, right, bottom] = position.image.box();
     const math::Point2<float> origin = window->to_level(plane->to_level(position.position));
-    return {origin.x + left.x, origin.y + top.y, origin.x + right.x, origin.y + bottom.y};
+    return {origin.x + left, origin.y + top, origin.x + right, origin.y + bottom};
   }
   math::Rect2<float> visible_rect() const override { return bounding_rect(); }
   bool contains(math::Point2<float> point) const override {
@@ -120,6 +119,8 @@ class HeadlessCreator : public GameCreator {
       });
     }
   }
+  // The player takes a look at the level; one that is drawn draws itself.
+  virtual void look(const Game&) {}
   void finish_effects() {
     for (const auto& end : std::exchange(effects_, {})) end();
   }

@@ -51,6 +51,7 @@ class HeadlessPlayer {
 
   void wait(float seconds = 0.1f) {
     creator_.finish_effects();
+    creator_.look(game_);
     game_.update(seconds);
   }
 
@@ -64,6 +65,7 @@ class HeadlessPlayer {
     const float middle = (obj.shape()->visible_rect().left + obj.shape()->visible_rect().right) / 2;
     if (!window->contains({middle, window->position.y})) {
       game_.scroll_planes(middle - window->position.x - window->dimensions.width / 2);
+      creator_.look(game_);
     }
     const math::Rect2<float> box = obj.shape()->visible_rect();
     static constexpr float parts[] = {0.5f, 0.3f, 0.7f, 0.1f, 0.9f, 0.2f, 0.4f, 0.6f, 0.8f};

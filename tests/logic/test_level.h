@@ -63,11 +63,12 @@ class TestLevel {
     return place;
   }
 
-  void start() {
+  void start() { start(creator); }
+  void start(GameCreator& other_creator) {
     LevelMarking marking(creator.level, read_level_description(objs_data, creator.level));
     marking.set_places(places);
     marking.save_marking();
-    game.init(creator);
+    game.init(other_creator);
   }
 
   // The first of the name; there must be one.

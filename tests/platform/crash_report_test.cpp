@@ -66,24 +66,26 @@ TEST(CrashReport, TellsTheCauseAndThePlaceAndKeepsTheSignal) {
     void (*crash)();
     int signal;
     std::string cause;
+    std::string name;
   } cases[] = {
-      {write_to_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n"},
-      {call_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n"},
-      {recurse_forever, SIGSEGV, "Access to memory that isn't there: 0x"},
-      {give_up, SIGABRT, "The program gave up\n"},
-      {throw_uncaught, SIGABRT, "The program gave up\nUncaught std::runtime_error: the lamp is out\n"},
+      {write_to_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n", "write_to_nothing"},
+      {call_nothing, SIGSEGV, "Access to memory that isn't there: 0x0\n", "call_nothing"},
+      {recurse_forever, SIGSEGV, "Access to memory that isn't there: 0x", "recurse_forever"},
+      {give_up, SIGABRT, "The program gave up\n", "give_up"},
+      {throw_uncaught, SIGABRT, "The program gave up\nUncaught std::runtime_error: the lamp is out\n",
+       "throw_uncaught"},
   };
   const TemporaryFolder folder;
   const std::string file = folder / "crash.txt";
   for (const bool on_other_thread : {false, true}) {
-    for (const auto& [crash, signal, cause] : cases) {
+    for (const auto& [crash, signal, cause, name] : cases) {
       if (crash == throw_uncaught && !on_other_thread) continue;  // the test's frame catches it
       const pid_t child = fork();
       if (child == 0) {
         const rlimit no_core{0, 0};
         setrlimit(RLIMIT_CORE, &no_core);
         if (!freopen("/dev/null", "w", stderr)) _exit(1);
-        install_crash_report(file);
+        install_crash_report({folder / "missing/crash.txt", file});
         if (on_other_thread) {
           std::thread([crash = crash] {
             watch_this_thread();
@@ -101,6 +103,7 @@ TEST(CrashReport, TellsTheCauseAndThePlaceAndKeepsTheSignal) {
       const std::string report = read_file(file).value_or("");
       EXPECT_TRUE(report.starts_with(cause)) << report;
       EXPECT_LT(distance_in_stack(report, crash), 200u) << report;
+      EXPECT_THAT(with_function_names(report), testing::HasSubstr("::" + name + "()+0x"));
       delete_file(file);
     }
   }

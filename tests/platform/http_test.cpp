@@ -1,75 +1,14 @@
 #include "platform/http.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <netinet/in.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <thread>
 
+#include "http_server.h"
 #include "platform/clock.h"
 
 namespace platform {
 namespace {
-
-// Takes one request on a port of this machine and gives the answer it was built with. An empty answer is held
-// back until the client leaves.
-class Server {
- public:
-  explicit Server(std::string answer, std::string request_end = "\r\n\r\n")
-      : answer_(std::move(answer)), request_end_(std::move(request_end)) {
-    listener_ = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    EXPECT_EQ(bind(listener_, reinterpret_cast<sockaddr*>(&address), size), 0);
-    EXPECT_EQ(listen(listener_, 1), 0);
-    getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
-    port_ = ntohs(address.sin_port);
-    thread_ = std::thread([this] { serve(); });
-  }
-  ~Server() {
-    if (thread_.joinable()) thread_.join();
-    close(listener_);
-  }
-
-  std::string address(const std::string& path = "/") const {
-    return "http://127.0.0.1:" + std::to_string(port_) + path;
-  }
-  const std::string& request() {
-    thread_.join();
-    return request_;
-  }
-
- private:
-  void serve() {
-    pollfd waiting{listener_, POLLIN, 0};
-    if (poll(&waiting, 1, 5000) != 1) return;
-    const int client = accept(listener_, nullptr, nullptr);
-    char block[4096];
-    while (!request_.ends_with(request_end_)) {
-      const ssize_t count = recv(client, block, sizeof block, 0);
-      if (count <= 0) break;
-      request_.append(block, static_cast<std::size_t>(count));
-    }
-    if (answer_.empty()) {
-      recv(client, block, sizeof block, 0);
-    } else {
-      send(client, answer_.data(), answer_.size(), MSG_NOSIGNAL);
-    }
-    close(client);
-  }
-
-  std::string answer_;
-  std::string request_end_;
-  std::string request_;
-  int listener_;
-  int port_;
-  std::thread thread_;
-};
 
 class Http : public testing::Test {
  protected:
@@ -96,7 +35,7 @@ TEST_F(Http, TellsHowTheAnswerCame) {
        ""},
   };
   for (const auto& [text, outcome, status, body] : cases) {
-    Server server(text);
+    HttpServer server(text);
     const HttpAnswer answer = send_request({.address = server.address(), .largest_answer = 20});
     EXPECT_EQ(answer.outcome, outcome) << text;
     EXPECT_EQ(answer.status, status) << text;
@@ -106,7 +45,7 @@ TEST_F(Http, TellsHowTheAnswerCame) {
 
 TEST_F(Http, SendsWhatItIsGiven) {
   const std::string body("with a \0 inside", 15);
-  Server server("HTTP/1.1 200 OK\r\nX-One: 1\r\nContent-Length: 0\r\n\r\n", body);
+  HttpServer server("HTTP/1.1 200 OK\r\nX-One: 1\r\nContent-Length: 0\r\n\r\n", body);
   const HttpAnswer answer = send_request({.address = server.address("/report?x=1"),
                                           .method = "POST",
                                           .headers = {"Content-Type: text/plain"},
@@ -123,7 +62,7 @@ TEST_F(Http, SendsWhatItIsGiven) {
 TEST_F(Http, TellsWhyThereIsNoAnswer) {
   std::string closed;
   {
-    Server server("HTTP/1.1 200 OK\r\n\r\n");
+    HttpServer server("HTTP/1.1 200 OK\r\n\r\n");
     closed = server.address();
     send_request({.address = closed});
   }
@@ -138,11 +77,11 @@ TEST_F(Http, TellsWhyThereIsNoAnswer) {
 
 TEST_F(Http, ASilentServerHoldsNobody) {
   {
-    Server server("");
+    HttpServer server("");
     EXPECT_EQ(send_request({.address = server.address(), .timeout_seconds = 1}).outcome,
               HttpOutcome::timed_out);
   }
-  Server server("");
+  HttpServer server("");
   std::atomic<bool> cancel = false;
   std::thread player([&] {
     sleep_ms(100);

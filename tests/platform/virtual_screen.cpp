@@ -11,6 +11,7 @@
 #include <cstdlib>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 Program::Program(std::vector<std::string> words) : name_(words[0]) {
   int output[2];
@@ -42,6 +43,23 @@ std::string Program::next_line() {
   for (char letter; read(output_, &letter, 1) == 1; line += letter)
     if (letter == '\n') return line;
   throw std::runtime_error(name_ + " has ended; is its package installed?");
+}
+
+std::string Program::wait_for(const std::string& text) {
+  while (true) {
+    const std::string line = next_line();
+    if (line.find(text) != line.npos) return line;
+  }
+}
+
+void Program::send(int signal) const {
+  kill(id_, signal);
+}
+
+int Program::finish() {
+  int status = 0;
+  waitpid(std::exchange(id_, -1), &status, 0);
+  return WIFSIGNALED(status) ? -WTERMSIG(status) : WEXITSTATUS(status);
 }
 
 namespace {

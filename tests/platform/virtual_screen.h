@@ -16,6 +16,11 @@ class Program {
   Program& operator=(const Program&) = delete;
 
   std::string next_line();
+  // The first line from now on that holds the text.
+  std::string wait_for(const std::string& text);
+  void send(int signal) const;
+  // Waits until it ends by itself; returns its exit status, or less than 0 for the signal that ended it.
+  int finish();
 
  private:
   std::string name_;

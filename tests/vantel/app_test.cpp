@@ -38,9 +38,9 @@ class SmallApp final : public App {
     RunApp();
   }
   void wait_until(const std::function<bool()>& condition) {
-    const std::uint32_t start = platform::ticks();
+    const std::uint32_t start = platform::machine_ticks();
     while (!condition()) {
-      if (platform::ticks() - start > 10'000) throw std::runtime_error("it never happened");
+      if (platform::machine_ticks() - start > 10'000) throw std::runtime_error("it never happened");
       App::StepUntilUpdate();
     }
   }

@@ -10,8 +10,8 @@
 #include "core/saved_classes.h"
 #include "core/session/session.h"
 #include "platform/files.h"
+#include "gui/skins.h"
 #include "temporary_folder.h"
-#include "vantel/skin/skin.h"
 
 namespace {
 
@@ -19,26 +19,16 @@ using namespace zarno;
 using namespace zarno::game;
 
 void check(const std::string& language, std::uint32_t num_players, Problems& problems) {
-  Plim::ResourceManager resources{[](const Plim::SoundResource&) { return 0; }};
-  vantel::create_common_skin(resources, {.values = "data/common_skin.xml"});
-  vantel::create_app_skin(resources, {.values = "data/skin_" + language + ".xml",
-                                      .texts = "data/" + language + ".xml",
-                                      .resources = "data/resources.xml",
-                                      .data_folder = "data/",
-                                      .language = language});
+  const Skins skins(language);
   for (const std::string group : {"Init", "Common"}) vantel::skin().load_resources(group);
-  {
-    const TemporaryFolder folder;
-    core::ProfilesList profiles(folder / "profiles.dat");
-    core::Session session(profiles, folder.path() + "/");
-    session.objs_data_reader().read(true);
-    profiles.add(std::make_shared<core::Profile>("Ann"));
-    session.log_in(profiles.find("Ann"));
-    check_references(session, language, problems);
-    SeenAreas areas(session.objs_data_reader());
-    for (std::uint32_t seed = 1; seed <= num_players; ++seed) play_campaign(session, seed, areas, problems);
-  }
-  vantel::release_skins();
+  const TemporaryFolder folder;
+  core::ProfilesList profiles(folder / "profiles.dat");
+  core::Session session(profiles, folder.path() + "/");
+  session.objs_data_reader().read(true);
+  profiles.add(std::make_shared<core::Profile>("Ann"));
+  session.log_in(profiles.find("Ann"));
+  check_references(session, language, problems);
+  for (std::uint32_t seed = 1; seed <= num_players; ++seed) play_campaign(session, seed, problems);
 }
 
 }  // namespace

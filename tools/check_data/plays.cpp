@@ -1,6 +1,7 @@
 #include "check_data/plays.h"
 
 #include "core/session/session.h"
+#include "gui/drawn_level.h"
 #include "lib/random.h"
 #include "logic/headless_player.h"
 #include "logic/objs_data/presentation_data.h"
@@ -10,47 +11,45 @@
 namespace zarno::game {
 namespace {
 
-// Plays a level for the campaign's player, who sees pictures.
-class SeenLevel : public logic::HeadlessCreator {
+// Plays a level for the campaign's player.
+class PlayersLevel : public DrawnLevel {
  public:
-  SeenLevel(core::Session& session, const std::string& name, SeenAreas& areas)
-      : HeadlessCreator(session.objs_data_reader()), player_(*session.player()), areas_(areas) {
-    level = "data/logic/levels/" + name;
-  }
+  PlayersLevel(core::Session& session, const std::string& name)
+      : DrawnLevel(session.objs_data_reader(), "data/logic/levels/" + name), player_(*session.player()) {}
   logic::CampaignProgressData* campaign_data() override { return &player_; }
-  std::shared_ptr<logic::Shape> obj_shape(const logic::MaterialObj& obj) override {
-    return std::make_shared<SeenShape>(obj, areas_);
-  }
 
  private:
   core::CampaignPlayer& player_;
-  SeenAreas& areas_;
 };
 
-// How much of the object isn't hidden by others, or by the edge of the view.
-float seen_part(logic::Game& game, const logic::MaterialObj& obj, SeenAreas& areas) {
-  const auto* const shape = dynamic_cast<const SeenShape*>(obj.shape().get());
-  if (!shape) return 0;
-  game.scroll_planes(shape->origin().x - 512);
-  const math::Point2<float> origin = shape->origin();
+// How much of the object isn't hidden by others, by the edge of the view or by the list of what is to be
+// found.
+float seen_part(logic::Game& game, PlayersLevel& level, const logic::MaterialObj& obj) {
+  static constexpr float step = 4, list_width = 200;
+  const logic::Shape& shape = *obj.shape();
+  game.scroll_planes(shape.visible_rect().left - 512);
+  level.look(game);
+  const math::Rect2<float> box = shape.visible_rect();
   int seen = 0, all = 0;
-  for (const auto& square : areas.of(obj).squares()) {
-    const math::Point2<float> middle = SeenArea::middle(square);
-    const auto objs = game.click_zones().objs_at(game, {origin.x + middle.x, origin.y + middle.y});
-    seen += !objs.empty() && objs.front() == &obj;
-    ++all;
+  for (float y = box.top + step / 2; y < box.bottom; y += step) {
+    for (float x = box.left + step / 2; x < box.right; x += step) {
+      if (!shape.contains({x, y})) continue;
+      ++all;
+      seen += x >= list_width && game.click_zones().obj_at(game, {x, y}) == &obj;
+    }
   }
   return all ? static_cast<float>(seen) / static_cast<float>(all) : 0;
 }
 
-void check_tasks(logic::Game& game, const std::string& name, SeenAreas& areas, Problems& problems) {
+void check_tasks(logic::Game& game, PlayersLevel& level, const std::string& name, Problems& problems) {
   static constexpr float fair_part = 0.35f;
+  level.look(game);
   game.update(0);
   for (const auto& obj : game.objs()) {
     const auto* const thing = dynamic_cast<const logic::MaterialObj*>(obj.get());
     if (!thing || !thing->placement().dyn_obj_id.empty()) continue;
     if (!thing->is_item() && game.tasks_list()->index_of(*thing) < 0) continue;
-    if (seen_part(game, *thing, areas) >= fair_part) continue;
+    if (seen_part(game, level, *thing) >= fair_part) continue;
     const auto [x, y] = thing->position().position;
     problems.add(name + ": too little is seen of the " + thing->name() + " at " +
                  std::to_string(static_cast<int>(x)) + " " + std::to_string(static_cast<int>(y)));
@@ -65,7 +64,7 @@ void check_tasks(logic::Game& game, const std::string& name, SeenAreas& areas, P
 
 }  // namespace
 
-void play_campaign(core::Session& session, std::uint32_t seed, SeenAreas& areas, Problems& problems) {
+void play_campaign(core::Session& session, std::uint32_t seed, Problems& problems) {
   session.start_new_campaign();
   core::CampaignProgressBase& progress = session.player()->progress();
   for (auto open = progress.available_levels(); !open.empty(); open = progress.available_levels()) {
@@ -76,11 +75,11 @@ void play_campaign(core::Session& session, std::uint32_t seed, SeenAreas& areas,
     for (int i = 0; i < static_cast<int>(actions.size()); ++i) {
       if (const auto* level =
               std::get_if<core::LevelActionData_Game>(&actions[static_cast<std::size_t>(i)])) {
-        SeenLevel creator(session, level->fname, areas);
+        PlayersLevel creator(session, level->fname);
         logic::Game game;
         game_random().seed(seed);
         game.init(creator);
-        check_tasks(game, level->fname, areas, problems);
+        check_tasks(game, creator, level->fname, problems);
         if (!logic::HeadlessPlayer(game, creator).play()) {
           problems.add(level->fname + " can't be won with the seed " + std::to_string(seed));
           return;

@@ -3,7 +3,6 @@
 #include <cstdint>
 
 #include "check_data/problems.h"
-#include "check_data/seen_shape.h"
 
 namespace zarno::game {
 
@@ -13,6 +12,6 @@ class Session;
 
 // A new player wins the campaign from its first level to the last with clicks on what he sees. What he can't
 // win, or has to find though hardly anything of it is seen, is a problem.
-void play_campaign(core::Session& session, std::uint32_t seed, SeenAreas& areas, Problems& problems);
+void play_campaign(core::Session& session, std::uint32_t seed, Problems& problems);
 
 }  // namespace zarno::game

@@ -26,6 +26,7 @@ class References {
   void check() {
     for (const auto& [name, presentation] : objs_data().data().presentations)
       check_picture(name, *presentation);
+    for (const auto& [name, obj] : objs_data().data().objs) check_sizes(*obj);
     for (const auto& [name, shadow] : objs_data().data().shadows) {
       problems_.expect(objs_data().load_shadow_image(name) != nullptr,
                        "There is no picture of the shadow " + name);
@@ -66,6 +67,23 @@ class References {
       problems_.expect(objs_data().data().presentations.contains(light.fire_presentation),
                        "There is no flame for " + name);
       problems_.expect(picture_exists("data/gui/" + light.lighting_image), "There is no light for " + name);
+    }
+  }
+
+  // A place is made for one picture; what is larger or smaller would be stretched. Dynamic objects have a
+  // place for every picture.
+  void check_sizes(const logic::ObjData& obj) {
+    if (obj.kind() == logic::ObjKind::dynamic_obj) return;
+    const auto size_of = [this](const std::string& name) {
+      const auto picture = objs_data().load_image(name);
+      const auto presentation = objs_data().data().presentation_data(name);
+      if (!picture || !presentation) return std::pair(0, 0);
+      return std::pair(picture->PixelWidth(),
+                       picture->PixelHeight() / static_cast<int>(presentation->num_rows));
+    };
+    for (const std::string& name : obj.presentation_names()) {
+      problems_.expect(size_of(name) == size_of(obj.presentation_name()),
+                       "The pictures of " + obj.name + " aren't equally large");
     }
   }
 

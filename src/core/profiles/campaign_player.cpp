@@ -5,6 +5,7 @@
 #include <string_view>
 #include <utility>
 
+#include "framework/app/machine.h"
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
 #include "logic/game/game.h"
@@ -16,10 +17,12 @@ constexpr std::string_view id_digits = "0123456789ABCDEF";
 constexpr std::size_t id_size = 32;
 
 std::string new_player_id() {
-  std::random_device random;
-  std::string id(id_size, '0');
-  for (char& digit : id) digit = id_digits[random() % id_digits.size()];
-  return id;
+  return Plim::AskMachine([] {
+    std::random_device random;
+    std::string id(id_size, '0');
+    for (char& digit : id) digit = id_digits[random() % id_digits.size()];
+    return id;
+  });
 }
 
 // The id becomes a part of paths.

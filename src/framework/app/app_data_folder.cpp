@@ -1,5 +1,7 @@
 #include "framework/app/app_data_folder.h"
 
+#include <utility>
+
 #include "platform/files.h"
 
 namespace Plim {
@@ -18,7 +20,11 @@ const std::string& GetAppDataFolder() {
 }
 
 void SetAppDataFolderName(std::string_view name) {
-  Folder() = platform::clean_name(platform::user_data_folder() + "/" + std::string(name) + "/");
+  UseAppDataFolder(platform::clean_name(platform::user_data_folder() + "/" + std::string(name) + "/"));
+}
+
+void UseAppDataFolder(std::string folder) {
+  Folder() = std::move(folder);
 }
 
 }  // namespace Plim

@@ -9,5 +9,7 @@ namespace Plim {
 // folder. Empty until it is named.
 const std::string& GetAppDataFolder();
 void SetAppDataFolderName(std::string_view name);
+// Another folder, wherever it lies.
+void UseAppDataFolder(std::string folder);
 
 }  // namespace Plim

@@ -27,7 +27,8 @@ void MainWindow::OpenDisplay(bool accelerated) {
 }
 
 void MainWindow::ChangeScreenMode(Mode mode) {
-  if (mode.windowed != IsWindowed()) window_->set_full_screen(!mode.windowed);
+  if (mode.windowed != windowed_ && !stays_on_desktop) window_->set_full_screen(!mode.windowed);
+  windowed_ = mode.windowed;
   if (mode.accelerated != UsesDirect3D()) OpenDisplay(mode.accelerated);
 }
 

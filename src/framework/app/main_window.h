@@ -23,12 +23,16 @@ class MainWindow {
   // Hidden at first. Throws when there is no display at all.
   MainWindow(const platform::WindowOptions& options, bool vertical_sync);
 
+  // Full screen is only remembered, not shown.
+  bool stays_on_desktop = false;
+
   platform::Window& Native() { return *window_; }
 
   // Without an accelerated device the frame is drawn in memory. Throws when that fails, too.
   void ChangeScreenMode(Mode mode);
-  bool IsWindowed() const { return !window_->full_screen(); }
+  bool IsWindowed() const { return windowed_; }
   bool UsesDirect3D() const { return display_.IsAccelerated(); }
+  int RefreshRate() const { return display_.RefreshRate(); }
 
   // Takes a moment; the display is closed meanwhile.
   const D3DTester& RunD3DTest();
@@ -51,6 +55,7 @@ class MainWindow {
   platform::DisplayOptions display_options_;
   DDInterface display_;
   std::optional<D3DTester> test_;
+  bool windowed_ = true;
   bool lost_ = false;
   std::uint32_t last_recovery_ = 0;
 };

@@ -5,12 +5,14 @@
 #include <cstdlib>
 #include <utility>
 
+#include "framework/crash/crash_reporter.h"
 #include "lib/exception.h"
 #include "lib/log.h"
 #include "lib/pak.h"
 #include "lib/random.h"
 #include "platform/clock.h"
 #include "platform/files.h"
+#include "platform/text.h"
 
 namespace Plim {
 
@@ -18,10 +20,6 @@ namespace {
 
 std::string SettingsFile(const std::string& registry_key) {
   return registry_key.empty() ? "" : platform::user_config_folder() + "/" + registry_key + "/settings";
-}
-
-std::string SoundFolder(const AppOptions& options) {
-  return platform::user_data_folder() + "/" + options.company_name + "/" + options.product_name + "/";
 }
 
 int LoadSound(SoundManager& sounds, const SoundResource& sound) {
@@ -38,25 +36,29 @@ int LoadSound(SoundManager& sounds, const SoundResource& sound) {
 
 PlimAppBase::PlimAppBase(AppOptions options)
     : options_(std::move(options)),
-      settings_(SettingsFile(options_.registry_key)),
+      settings_(SettingsFile(options_.registry_key), demo_),
       start_folder_(platform::program_folder()),
       mixer_(options_.sound ? platform::Mixer::open() : nullptr),
-      sounds_(mixer_.get(), SoundFolder(options_)),
+      sounds_(mixer_.get(), DataFolder()),
       music_(mixer_.get()),
       levels_(sounds_, music_),
       resources_([this](const SoundResource& sound) { return LoadSound(sounds_, sound); }),
       widgets_(cursor_),
       dialogs_(widgets_, *this),
-      timing_(platform::ticks()) {
+      timing_(platform::machine_ticks()) {
   widgets_.SetSize(options_.width, options_.height);
   gPlimAppBase = this;
+}
+
+std::string PlimAppBase::DataFolder() const {
+  return platform::user_data_folder() + "/" + options_.company_name + "/" + options_.product_name + "/";
 }
 
 PlimAppBase::~PlimAppBase() {
   const bool played = closed_ && window_;
   PlimAppBase::CloseApp();
   // By now everything is saved, so the answer may take its time.
-  if (played && !session_ended_) AskAboutAcceleration();
+  if (played && !session_ended_ && !demo_.IsPlaying()) AskAboutAcceleration();
   gPlimAppBase = nullptr;
 }
 
@@ -68,6 +70,7 @@ void PlimAppBase::ReadCommandLine(std::span<const char* const> parameters) {
       zarno::throw_runtime_error(GetString("INVALID_COMMANDLINE_PARAM", "Invalid command line parameter: ") +
                                  std::string(name));
   }
+  StartDemo();
 }
 
 bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view value) {
@@ -76,8 +79,10 @@ bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view 
     cursor_.SetCursorNumber(CursorNumber::none);
   } else if (name == "-changedir") {
     start_folder_ = value;
+  } else if (name == "-crash") {
+    crash_wanted_ = true;
   } else {
-    return false;
+    return ApplyDemoParam(name, value);
   }
   return true;
 }
@@ -97,6 +102,17 @@ void PlimAppBase::SetUpApp() {
   LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   zarno::game_random().seed(platform::ticks());
   OpenWindow();
+  PrepareForCrash();
+}
+
+void PlimAppBase::PrepareForCrash() {
+  PrepareCrashReport({.product = options_.product_name,
+                      .version = options_.product_version,
+                      .state = std::string("Fullscreen: ") + (windowed_ ? "No" : "Yes") + "\n",
+                      .log_file = zarno::log_file_name(),
+                      .demo = demo_.IsRecording() ? demo_file_ : "",
+                      .server = report_server_},
+                     DataFolder());
 }
 
 void PlimAppBase::CloseApp() {
@@ -105,6 +121,7 @@ void PlimAppBase::CloseApp() {
     return;
   }
   if (closed_.exchange(true) || !window_) return;
+  demo_.Finish();
   music_.HaltAllTracks();
   RememberPosition();  // the desktop may have framed the window anew since it was moved
   window_->Native().show(false);
@@ -124,7 +141,10 @@ void PlimAppBase::PlayEffectPanned(int id, int pan) {
 }
 
 bool PlimAppBase::LaunchUrl(const std::string& address, bool close_afterwards) {
-  return link_.Launch(address, close_afterwards, platform::ticks());
+  return !demo_
+              .Answer(
+                  [&] { return link_.Launch(address, close_afterwards, platform::ticks()) ? "opened" : ""; })
+              .empty();
 }
 
 platform::MessageAnswer PlimAppBase::ShowMessageBox(const std::string& text, const std::string& caption,
@@ -133,12 +153,13 @@ platform::MessageAnswer PlimAppBase::ShowMessageBox(const std::string& text, con
     zarno::log_error(text);
     return platform::MessageAnswer::ok;
   }
-  const auto answer = platform::show_message(caption, text, buttons);
+  const std::string answer = demo_.Answer(
+      [&] { return std::to_string(static_cast<int>(platform::show_message(caption, text, buttons))); });
   // What was released meanwhile went to the box.
-  timing_.Restart(platform::ticks());
+  timing_.Restart(platform::machine_ticks());
   widgets_.ClearKeyStates();
   widgets_.DropMouseCapture();
-  return answer;
+  return static_cast<platform::MessageAnswer>(platform::parse_number<int>(answer).value_or(1));
 }
 
 void PlimAppBase::OnDialogButtonDown(int dialog_id, int button_id) {

@@ -12,10 +12,14 @@
 
 #include "framework/app/dialog_list.h"
 #include "framework/app/frame_timing.h"
+#include "framework/app/kept_settings.h"
 #include "framework/app/main_window.h"
 #include "framework/app/screen_saver.h"
 #include "framework/app/sound_levels.h"
 #include "framework/app/web_link.h"
+#include "framework/demo/demo.h"
+#include "framework/demo/playback.h"
+#include "framework/developer/overlay.h"
 #include "framework/resource_manager.h"
 #include "framework/shared_images.h"
 #include "framework/widgets/button_listener.h"
@@ -49,7 +53,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   ~PlimAppBase() override;
 
   // "-name" or "-name=value" each, without the program's own name. Throws at one that means nothing. Called
-  // before the set-up.
+  // before the set-up, and before anything of the player's is read: a demo has files of its own.
   void ReadCommandLine(std::span<const char* const> parameters);
   // Makes everything ready and opens the window, still hidden. When another copy of the program runs, that
   // one comes forward and this process ends.
@@ -71,7 +75,9 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   SoundLevels& Levels() { return levels_; }
   ResourceManager& Resources() { return resources_; }
   SharedImages& Images() { return images_; }  // for any thread
-  platform::SettingsStore& Settings() { return settings_; }
+  KeptSettings& Settings() { return settings_; }
+  // See AskMachine.
+  Demo& GetDemo() { return demo_; }
   bool PreviousRunEndedCleanly() const { return previous_run_ended_cleanly_; }
 
   void ChangeScreenMode(bool windowed, bool accelerated);
@@ -105,6 +111,9 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   virtual bool FilterEvent([[maybe_unused]] const platform::Event& event) { return false; }
   // Shows the frame.
   virtual void PresentFrame();
+  // "host" or "host:port": where crash reports may be sent. Set before the set-up; empty: nowhere.
+  std::string report_server_;
+
   // False for a parameter that means nothing.
   virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);
   virtual void OnAppActivated() {}
@@ -118,10 +127,12 @@ class PlimAppBase : public ButtonListener, public DialogListener {
 
  private:
   struct Nesting;
+  enum class DemoChoice { none, record, play };
 
   void OnDialogButtonDown(int dialog_id, int button_id) override;
   void OnDialogButtonClick(int dialog_id, int button_id) override;
 
+  void PrepareForCrash();
   void LoadSettings();
   void SaveSettings();
   void OpenWindow();
@@ -131,16 +142,41 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   // True when an update ran.
   bool UpdateStep();
   bool ProcessFrame();
+  bool RunUpdate();
   void AdvanceUpdate();
   void DrawIfDirty();
+
+  bool ApplyDemoParam(std::string_view name, std::string_view value);
+  void StartDemo();
+  // What the person does who watches a demo.
+  void HandleWatcher(const platform::Event& event);
+  bool PlayFast();
+  void ReportDemo();
 
   void HandleEvent(const platform::Event& event);
   void HandleKeyDown(const platform::Event& event);
   void SetMinimised(bool minimised);
   void SetActive(bool active);
 
+  // True when it goes no further.
+  bool TakeDeveloperKey(const platform::Event& event);
+  void ShowToDeveloper(const std::string& title, const std::string& text);
+  std::string DescribePictures();
+  void Beep();
+  // What stands over the frame for developers.
+  void DrawNotes();
+
+  // Where the program keeps files that it could do without.
+  std::string DataFolder() const;
+
   AppOptions options_;
-  platform::SettingsStore settings_;
+  Demo demo_;
+  Playback playback_{demo_};
+  bool playing_fast_ = false;
+  bool crash_wanted_ = false;
+  DemoChoice demo_choice_ = DemoChoice::none;
+  std::string demo_file_ = "plimapp.dmo";
+  KeptSettings settings_;
   std::unique_ptr<platform::SingleInstance> instance_;
   std::optional<ScreenSaver> screen_saver_;
   std::string start_folder_;
@@ -163,6 +199,15 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   int step_depth_ = 0;
   std::uint32_t last_present_ = 0;
   std::future<void> loading_;
+
+  bool developer_keys_ = false;
+  bool profiling_ = false;
+  // By the player himself, whatever a demo says.
+  bool control_held_ = false;
+  bool alt_held_ = false;
+  bool shift_held_ = false;
+  Overlay overlay_;
+  std::unique_ptr<platform::Voice> beep_;
 
   const std::thread::id main_thread_ = std::this_thread::get_id();
   std::atomic<bool> close_requested_ = false;

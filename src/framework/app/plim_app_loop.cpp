@@ -1,6 +1,7 @@
 // The main loop. What the player does comes first, one event a step; then time decides.
 
 #include "framework/app/plim_app_base.h"
+#include "lib/exception.h"
 #include "platform/clock.h"
 
 namespace Plim {
@@ -8,6 +9,11 @@ namespace Plim {
 namespace {
 
 constexpr std::uint32_t longest_time_between_frames = 1000;
+
+// For trying out the report.
+void CrashOnPurpose() noexcept {
+  zarno::throw_runtime_error("A crash was asked for");
+}
 
 }  // namespace
 
@@ -23,7 +29,10 @@ struct PlimAppBase::Nesting {
 
 void PlimAppBase::RunApp() {
   if (closed_) return;
-  loading_ = std::async(std::launch::async, [this] { RunLoadingWork(); });
+  loading_ = std::async(std::launch::async, [this] {
+    platform::watch_this_thread();
+    RunLoadingWork();
+  });
   // The work must not outlive the derived application, however the loop ends.
   const struct Wait {
     ~Wait() {
@@ -35,8 +44,10 @@ void PlimAppBase::RunApp() {
   window_->Native().show(true);
   window_->Native().raise();
   widgets_.InvalidateAll();
-  timing_.Restart(platform::ticks());
+  timing_.Restart(platform::machine_ticks());
+  if (crash_wanted_) CrashOnPurpose();
   while (!closed_) StepUntilUpdate();
+  ReportDemo();
 }
 
 void PlimAppBase::StepUntilUpdate() {
@@ -54,19 +65,22 @@ int PlimAppBase::RunUntilAnswered(Dialog& dialog, bool close_afterwards) {
 bool PlimAppBase::UpdateStep() {
   const Nesting nesting(*this);
   if (close_requested_) CloseApp();
-  if (const auto event = window_->Native().poll()) {
+  auto live = window_->Native().poll();
+  if (live && TakeDeveloperKey(*live)) live.reset();
+  if (live && demo_.IsPlaying()) HandleWatcher(*live);
+  if (const auto event = demo_.NextEvent(live)) {
     if (!FilterEvent(*event)) HandleEvent(*event);
     // Motion comes only when nothing else waits. A quick hand must not hold up the updates.
-    if (event->kind != platform::EventKind::mouse_move) return false;
+    if (event->kind != platform::EventKind::mouse_move || demo_.IsPlaying()) return false;
   }
   return !closed_ && ProcessFrame();
 }
 
 bool PlimAppBase::ProcessFrame() {
-  switch (timing_.Next(platform::ticks())) {
+  if (playback_.IsFast()) return PlayFast();
+  switch (timing_.Next(platform::machine_ticks())) {
     case FrameTiming::Action::update:
-      AdvanceUpdate();
-      return true;
+      return RunUpdate();
     case FrameTiming::Action::draw:
       DrawIfDirty();
       return false;
@@ -77,11 +91,22 @@ bool PlimAppBase::ProcessFrame() {
   return false;
 }
 
-void PlimAppBase::AdvanceUpdate() {
-  if (loading_.valid() && loading_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+// False when a demo lets none run now.
+bool PlimAppBase::RunUpdate() {
+  const auto is_ready = [&] {
+    return loading_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  };
+  if (loading_.valid() && demo_.IsLoadingDone(is_ready())) {
     loading_.get();
     OnLoadingDone();
   }
+  if (!demo_.IsUpdateNext()) return false;
+  demo_.BeginUpdate();
+  AdvanceUpdate();
+  return true;
+}
+
+void PlimAppBase::AdvanceUpdate() {
   if (instance_ && instance_->was_asked()) window_->Native().raise();
   if (!minimised_) widgets_.TickAll();
   music_.AdvanceFades();
@@ -90,7 +115,7 @@ void PlimAppBase::AdvanceUpdate() {
 
 void PlimAppBase::DrawIfDirty() {
   if (minimised_) return;
-  const std::uint32_t now = platform::ticks();
+  const std::uint32_t now = platform::machine_ticks();
   if (window_->IsLost()) {
     if (!window_->Recover(now)) return;
     widgets_.InvalidateAll();
@@ -98,6 +123,7 @@ void PlimAppBase::DrawIfDirty() {
   const bool drawn = widgets_.PaintDirty(window_->ScreenImage(), !UsesDirect3D());
   if (drawn || now - last_present_ >= longest_time_between_frames) {
     last_present_ = now;
+    DrawNotes();
     PresentFrame();
   }
 }

@@ -11,14 +11,17 @@ void PlimAppBase::OpenWindow() {
                                                                  .position = position_,
                                                                  .hidden = true},
                                          vertical_sync_);
+  window_->stays_on_desktop = demo_.IsPlaying();
   cursor_.SetWindow(&window_->Native());
   const std::optional<std::uint32_t> stored = settings_.number("", "Is3D");
   bool accelerated = stored.value_or(0) != 0;
   if (options_.choose_acceleration || accelerated) {
     const D3DTester& test = window_->RunD3DTest();
     if (!stored) accelerated = test.warnings.empty();
-    accelerated = accelerated && test.Passed();
+    // How quick it is may differ from one start to the next.
+    accelerated = !demo_.Answer([&] { return accelerated && test.Passed() ? "accelerated" : ""; }).empty();
   }
+  windowed_ = demo_.ReadDisplay(windowed_, window_->RefreshRate());
   window_->ChangeScreenMode({.windowed = windowed_, .accelerated = accelerated});
 }
 
@@ -33,6 +36,7 @@ void PlimAppBase::ChangeScreenMode(bool windowed, bool accelerated) {
   acceleration_changed_ = acceleration_changed_ || accelerated != UsesDirect3D();
   window_->ChangeScreenMode({.windowed = windowed, .accelerated = accelerated});
   widgets_.InvalidateAll();
+  PrepareForCrash();
 }
 
 bool PlimAppBase::PassedDirect3DTest() const {

@@ -14,7 +14,7 @@
 namespace Plim::blit {
 
 struct RowFunctions {
-  RowPen::Draw draw[2][2][2];  // by mode, weighing and whether there is a tint
+  RowPen::Draw draw[3][2][2];  // by mode, weighing and whether there is a tint
   decltype(&Premultiply) premultiply;
   decltype(&MixRows) mix_rows;
   decltype(&MixPairs) mix_pairs;
@@ -183,6 +183,20 @@ struct Kernels {
         });
   }
 
+  template <bool tinted>
+  static void Multiply(std::uint32_t* target, const std::uint32_t* source, int count,
+                       std::uint32_t tint_word) {
+    const Channels tint = Split(Words{} + tint_word);
+    ForRow(
+        target, source, count, [&](Words under, Words over) __attribute__((always_inline)) {
+          const Channels t = Split(under);
+          const Channels s = Source<tinted>(over, tint);
+          const Words product =
+              Join({By255(s.blue_red * t.blue_red), By255(s.green_alpha * t.green_alpha)});
+          return (product & ~alpha_bits) | (under & alpha_bits);
+        });
+  }
+
   template <Weighing weighing, bool tinted>
   static void Over(std::uint32_t* target, const std::uint32_t* source, int count, std::uint32_t tint) {
     constexpr int stretch = 64;
@@ -249,7 +263,8 @@ struct Kernels {
       {{{Over<Weighing::straight, false>, Over<Weighing::straight, true>},
         {Over<Weighing::premultiplied, false>, Over<Weighing::premultiplied, true>}},
        {{Add<Weighing::straight, false>, Add<Weighing::straight, true>},
-        {Add<Weighing::premultiplied, false>, Add<Weighing::premultiplied, true>}}},
+        {Add<Weighing::premultiplied, false>, Add<Weighing::premultiplied, true>}},
+       {{Multiply<false>, Multiply<true>}, {Multiply<false>, Multiply<true>}}},
       Premultiply,
       MixRows,
       MixPairs,

@@ -18,10 +18,10 @@ const RowFunctions& Functions() {
 }  // namespace
 
 RowPen::RowPen(DrawMode mode, Weighing weighing, const Color& tint) : tint_(tint.PackArgb()) {
-  if (tint.alpha == 0 || mode == DrawMode::multiply) return;
+  if (tint.alpha == 0) return;
   const bool tinted = tint_ != 0xFFFFFFFF;
   if (weighing == Weighing::premultiplied) blit::Premultiply(&tint_, &tint_, 1);
-  draw_ = Functions().draw[mode == DrawMode::additive][weighing == Weighing::premultiplied][tinted];
+  draw_ = Functions().draw[static_cast<int>(mode)][weighing == Weighing::premultiplied][tinted];
 }
 
 void Premultiply(std::uint32_t* target, const std::uint32_t* source, int count) {

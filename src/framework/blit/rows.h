@@ -30,7 +30,7 @@ class RowPen {
  public:
   RowPen(DrawMode mode, Weighing weighing, const Color& tint);
 
-  // False when nothing would be drawn: the colour is transparent, or memory doesn't know the mode.
+  // False when nothing would be drawn, since the colour is transparent.
   explicit operator bool() const { return draw_ != nullptr; }
   void operator()(std::uint32_t* target, const std::uint32_t* source, int count) const {
     draw_(target, source, count, tint_);

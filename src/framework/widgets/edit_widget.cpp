@@ -5,6 +5,7 @@
 #include <ranges>
 #include <utility>
 
+#include "framework/app/machine.h"
 #include "framework/widgets/default_font.h"
 #include "framework/widgets/widget_manager.h"
 #include "platform/keys.h"
@@ -367,12 +368,11 @@ void EditWidget::CutToLimits(std::u16string& text) {
 void EditWidget::CopySelection() const {
   const Range selected = Selection();
   if (selected.IsEmpty()) return;
-  platform::set_clipboard_text(
-      platform::to_narrow(ShownText().substr(selected.begin, selected.end - selected.begin)));
+  SetClipboardText(platform::to_narrow(ShownText().substr(selected.begin, selected.end - selected.begin)));
 }
 
 void EditWidget::Paste() {
-  std::u16string line = platform::to_wide(platform::clipboard_text());
+  std::u16string line = platform::to_wide(GetClipboardText());
   if (line.empty()) return;
   line.resize(std::min(line.find_first_of(u"\r\n"), line.size()));
   std::erase_if(line, [&](char16_t unit) { return !IsTypable(unit); });

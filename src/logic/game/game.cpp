@@ -18,7 +18,7 @@
 namespace zarno::game::logic {
 
 Game::Game() : lives_(config::num_lifes.value()) {
-  game_random().seed(static_cast<std::uint32_t>(platform::clock_count()));
+  game_random().seed(platform::ticks());
 }
 
 Game::~Game() {

@@ -113,6 +113,7 @@ class Game {
   // For the objects.
   void send_action(const GameAction& action);
   GameInventory& inventory() { return inventory_; }
+  const GameInventory& inventory() const { return inventory_; }
   int fouls_left() const;
   math::Point2<float> mouse_position() const;
   // During an update: the one that a click would go to; null for none.

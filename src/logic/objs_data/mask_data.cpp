@@ -44,11 +44,6 @@ void MaskData::paint(math::Point2<int> point, std::uint8_t alpha, Stroke stroke)
   std::uint32_t& pixel = image_->PixelBits()[index];
   pixel = Plim::Color::FromPackedAlpha(pixel, alpha).PackArgb();
   image_->MarkPixelsDirty();
-
-  math::Rect2<std::int32_t>& dirty = presentation_->dirty_rect;
-  if (dirty.right <= dirty.left || dirty.bottom <= dirty.top) dirty = {x, y, x + 1, y + 1};
-  dirty = {std::min(dirty.left, x), std::min(dirty.top, y), std::max(dirty.right, x + 1),
-           std::max(dirty.bottom, y + 1)};
 }
 
 Plim::Rect MaskData::painted_area() const {

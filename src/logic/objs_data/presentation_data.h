@@ -40,9 +40,6 @@ struct PresentationData {
   KeysHolder keys;
   std::optional<LightSource> light_source;
   math::Point2<float> lighting_center;
-
-  // What was painted since the last drawing; the drawing code empties it.
-  math::Rect2<std::int32_t> dirty_rect;
 };
 
 // From the XML element at the path.

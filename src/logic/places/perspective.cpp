@@ -42,6 +42,14 @@ math::Point2<float> Perspective::operator()(math::Point2<double> point) const {
   return {static_cast<float>(scaled.x / depth(point)), static_cast<float>(scaled.y / depth(point))};
 }
 
+math::Point2<double> Perspective::seen_at(math::Point2<double> point) const {
+  const auto from_origin = point - origin_;
+  const math::Vector2<double> x = x_axis_ - math::Vector2<double>{point.x, point.y} * depth_x_;
+  const math::Vector2<double> y = y_axis_ - math::Vector2<double>{point.x, point.y} * depth_y_;
+  const double area = cross(x, y);
+  return {cross(from_origin, y) / area, cross(x, from_origin) / area};
+}
+
 bool Perspective::is_in_front(math::Point2<double> point) const {
   return depth(point) > nearest;
 }

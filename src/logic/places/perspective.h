@@ -13,6 +13,8 @@ class Perspective {
   explicit Perspective(const std::array<math::Point2<float>, 4>& corners);
 
   math::Point2<float> operator()(math::Point2<double> point) const;
+  // The other way: which point of the square's plane is seen there.
+  math::Point2<double> seen_at(math::Point2<double> point) const;
   // Whether the point lies in front of the eye; the others can't be seen.
   bool is_in_front(math::Point2<double> point) const;
 

@@ -192,6 +192,12 @@ bool PlaceQuad::set_scale(float new_scale) {
   return true;
 }
 
+math::Rect2<float> PlaceQuad::box() const {
+  const auto [left, right] = std::ranges::minmax(corners, {}, &math::Point2<float>::x);
+  const auto [top, bottom] = std::ranges::minmax(corners, {}, &math::Point2<float>::y);
+  return {left.x, top.y, right.x, bottom.y};
+}
+
 math::Point2<float> PlaceQuad::map_point(math::Point2<float> point, float width, float height) const {
   return Perspective(corners)(TurnedBox({width, height}, angle).fraction_of(point));
 }

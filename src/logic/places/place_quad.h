@@ -45,6 +45,8 @@ struct PlaceQuad {
   bool set_angle(float radians);
   bool set_scale(float new_scale);
 
+  // Around the corners.
+  math::Rect2<float> box() const;
   // Where a point of the picture is drawn. The point is given in parts of the picture's size.
   math::Point2<float> map_point(math::Point2<float> point, float width, float height) const;
 

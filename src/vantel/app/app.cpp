@@ -13,6 +13,9 @@ namespace {
 
 const ConfigValueReadOnly<float> step_length("app/@dt", 0.032f);  // seconds
 
+// Who takes crash reports, "host" or "host:port"; empty: nobody.
+const ConfigValueReadOnly<std::string> report_server("app/@report_server", "");
+
 // When the program was held up for longer than so many steps, the rest is left out.
 constexpr std::uint64_t longest_delay = 4;
 
@@ -31,6 +34,7 @@ void App::save_user_config() const {
 
 void App::SetUpApp() {
   config_.emplace(config_name_, ".", Plim::GetAppDataFolder());
+  report_server_ = report_server.value();
   PlimAppBase::SetUpApp();
   step_ms_ = static_cast<std::uint64_t>(std::max(step_length.value(), 0.f) * 1000) + 1;
   last_step_ = platform::ticks();

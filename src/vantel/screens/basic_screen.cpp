@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "framework/app/machine.h"
 #include "framework/widgets/widget_manager.h"
 #include "lib/profiler.h"
 #include "vantel/skin/skin.h"
@@ -94,7 +95,8 @@ void BasicScreen::on_activated() {
 
 void BasicScreen::on_calculate(float dt) {
   if (!push_effect_runs()) return control_.update_widget();
-  if (std::exchange(effect_control_->seen, false) && !push_effect_->update(dt)) {
+  const auto ask_whether_seen = [&] { return std::exchange(effect_control_->seen, false) ? "seen" : ""; };
+  if (!Plim::AskMachine(ask_whether_seen).empty() && !push_effect_->update(dt)) {
     end_push_effect();
     on_push_effect_finished();
   } else {

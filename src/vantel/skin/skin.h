@@ -78,8 +78,8 @@ class Skin {
   // The node's font, or a plain one, so that there is always something to read.
   Plim::FontPtr text_font(const std::string& path) const;
 
-  // The picture of a file, whose name may lack the extension; none when there is none. A picture that isn't
-  // cached belongs to the caller alone. For any thread.
+  // The picture of a file, whose name may lack the extension; none when there is none. It is kept for the
+  // next who asks; with `no_cache` only those are shared that were kept before. For any thread.
   ImagePtr image_ptr(const std::string& file, bool no_cache = false);
 
   // Throws when one of the group can't be loaded.

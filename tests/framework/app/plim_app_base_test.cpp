@@ -37,16 +37,16 @@ class PlayedApp final : public PlimAppBase {
   }
 
   void WaitUntil(const std::function<bool()>& condition) {
-    const std::uint32_t start = platform::ticks();
+    const std::uint32_t start = platform::machine_ticks();
     while (!condition()) {
-      if (platform::ticks() - start > 10'000) throw std::runtime_error("it never happened");
+      if (platform::machine_ticks() - start > 10'000) throw std::runtime_error("it never happened");
       PlimAppBase::StepUntilUpdate();
       ++updates;
     }
   }
   void WaitFor(std::uint32_t milliseconds) {
-    const std::uint32_t start = platform::ticks();
-    WaitUntil([&] { return platform::ticks() - start >= milliseconds; });
+    const std::uint32_t start = platform::machine_ticks();
+    WaitUntil([&] { return platform::machine_ticks() - start >= milliseconds; });
   }
 
   bool active = true;

@@ -72,8 +72,6 @@ TEST_F(MaskDataTest, IsAnObjectThatIsTheSameAfterSaving) {
 TEST_F(MaskDataTest, StrokesOnlyAddOrOnlyTake) {
   ObjsDataReader reader;
   const auto mask = paint_cheek(reader);
-  const auto presentation = reader.data().presentations["mask_apple.png_0"];
-  EXPECT_EQ(presentation->dirty_rect, (math::Rect2<int>{2, 1, 5, 3}));
   const struct {
     math::Point2<int> point;
     int alpha;
@@ -85,9 +83,9 @@ TEST_F(MaskDataTest, StrokesOnlyAddOrOnlyTake) {
       {{110, 51}, 200, Stroke::paint, -1}, {{99, 51}, 200, Stroke::paint, -1},
   };
   for (const auto& [point, alpha, stroke, result] : cases) {
-    presentation->dirty_rect = {};
+    const std::uint32_t revision = *mask->image()->PixelRevision();
     mask->paint(point, static_cast<std::uint8_t>(alpha), stroke);
-    EXPECT_EQ(presentation->dirty_rect.right, result < 0 ? 0 : 3);
+    EXPECT_EQ(*mask->image()->PixelRevision() == revision, result < 0);
     if (result < 0) continue;
     EXPECT_EQ(mask->image()->PixelBits()[10 + 2] >> 24, static_cast<unsigned>(result));
   }

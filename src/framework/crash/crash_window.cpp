@@ -1,0 +1,183 @@
+#include "framework/crash/crash_window.h"
+
+#include <atomic>
+#include <chrono>
+#include <future>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "framework/app/plim_app_base.h"
+#include "framework/coded_text.h"
+#include "framework/crash/report_form.h"
+#include "framework/sys_font.h"
+#include "framework/widgets/button_widget.h"
+#include "framework/widgets/edit_widget.h"
+#include "framework/widgets/list_widget.h"
+#include "platform/files.h"
+#include "platform/text.h"
+
+namespace Plim {
+
+namespace {
+
+constexpr Color ground{212, 208, 200};
+constexpr int comment_lines = 7;
+
+// Words on the window's ground.
+class TextBox final : public Widget {
+ public:
+  TextBox(std::string text, FontPtr font) : text_(platform::to_wide(text)), font_(std::move(font)) {}
+
+ private:
+  void Paint(Graphics& graphics) override {
+    graphics.UseFont(font_);
+    graphics.UseColorCodes(false);
+    graphics.WrapText({0, 0, Width(), Height()}, text_);
+  }
+
+  std::u16string text_;
+  FontPtr font_;
+};
+
+class Ground final : public Widget {
+ private:
+  void Paint(Graphics& graphics) override {
+    graphics.UseColor(ground);
+    graphics.FillBox({0, 0, Width(), Height()});
+  }
+};
+
+class CrashWindow final : public PlimAppBase, private EditListener {
+ public:
+  CrashWindow(const CrashNotes& notes, const std::string& report)
+      : PlimAppBase({.product_name = notes.product + " has crashed",
+                     .window_title = "Fatal Error!",
+                     .width = 400,
+                     .height = 300,
+                     .sound = false}),
+        notes_(notes),
+        report_(report) {}
+  ~CrashWindow() override { cancel_ = true; }
+
+  void SetUpApp() override {
+    PlimAppBase::SetUpApp();
+    platform::set_clipboard_text(report_);
+    ShowReport();
+  }
+
+ private:
+  enum Button { write_more, send, close };
+
+  void StartPage() {
+    Widgets().RemoveAllChildren();
+    Place(std::make_shared<Ground>(), {0, 0, 400, 300});
+  }
+
+  void Place(const std::shared_ptr<Widget>& widget, const Rect& bounds) {
+    widget->SetBounds(bounds);
+    Widgets().AddChild(widget);
+  }
+
+  void PlaceButton(int id, std::u16string label, const Rect& bounds) {
+    const auto button = std::make_shared<ButtonWidget>(id, static_cast<ButtonListener&>(*this));
+    button->SetLabel(std::move(label));
+    button->UseLabelFont(bold_);
+    Place(button, bounds);
+  }
+
+  void ShowReport() {
+    StartPage();
+    Place(std::make_shared<TextBox>("An unexpected error has occured!", bold_), {8, 8, 384, 84});
+    const auto list = std::make_shared<ListWidget>(0, plain_);
+    const auto bar = std::make_shared<ScrollbarWidget>(0, *list);
+    Place(list, {8, 92, 368, 168});
+    Place(bar, {376, 92, 16, 168});
+    list->SetScrollbar(bar);
+    const std::u16string text = platform::to_wide(report_);
+    for (const std::u16string_view line : BreakLines(*plain_, text, 360, false))
+      list->AddLine(std::u16string(line));
+    const bool can_send = ReportRequest(notes_.server, {}).has_value();
+    if (can_send) PlaceButton(write_more, u"Send Report", {8, 268, 188, 24});
+    PlaceButton(close, u"Close Now", can_send ? Rect{204, 268, 188, 24} : Rect{8, 268, 384, 24});
+  }
+
+  // Nothing has been sent yet; the player learns here what will be.
+  void ShowDetails() {
+    StartPage();
+    std::string text =
+        "Please help out by providing as much information as you can about this crash.\n"
+        "The report that you have seen and what you write here go to " +
+        notes_.server + ".";
+    if (!notes_.demo.empty())
+      text +=
+          " So does the recording of this run: all that you did and typed in the game, and your saved games.";
+    Place(std::make_shared<TextBox>(text, plain_), {8, 8, 384, 84});
+    comment_.clear();
+    for (int line = 0; line < comment_lines; ++line) {
+      comment_.push_back(std::make_shared<EditWidget>(line, static_cast<EditListener&>(*this)));
+      comment_.back()->SetEditFont(plain_);
+      Place(comment_.back(), {8, 92 + 24 * line, 384, 22});
+    }
+    Widgets().SetFocusWidget(comment_.front().get());
+    PlaceButton(send, u"Continue", {8, 268, 188, 24});
+    PlaceButton(close, u"Abort", {204, 268, 188, 24});
+  }
+
+  void OnEditEnter(int line, const std::u16string& /*text*/) override {
+    Widgets().SetFocusWidget(comment_[static_cast<std::size_t>(line + 1) % comment_.size()].get());
+  }
+
+  void Send() {
+    std::string words;
+    for (const auto& line : comment_) words += platform::to_narrow(line->GetEditText()) + "\n";
+    std::vector<FormField> fields{{"prod", notes_.product},
+                                  {"version", notes_.version},
+                                  {"usertext", words.substr(0, words.find_last_not_of('\n') + 1)},
+                                  {"errortitle", report_.substr(0, report_.find('\n'))},
+                                  {"errortext", report_}};
+    if (!notes_.demo.empty())
+      fields.push_back({"demofile", platform::read_file(notes_.demo).value_or(""), "vantel.dmo"});
+    answer_ = std::async(std::launch::async, [this, request = ReportRequest(notes_.server, fields)] {
+      return platform::send_request(*request, &cancel_);
+    });
+    StartPage();
+    Place(std::make_shared<TextBox>("Please Wait ...", bold_), {24, 100, 352, 24});
+    PlaceButton(close, u"Abort", {152, 140, 96, 24});
+  }
+
+  void StepUntilUpdate() override {
+    PlimAppBase::StepUntilUpdate();
+    if (!answer_.valid() || answer_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    const std::string failure = DescribeFailure(answer_.get());
+    if (failure.empty() ||
+        ShowMessageBox("Failed to connect to server.\n" + failure, "Connection Failed",
+                       platform::MessageButtons::retry_cancel) != platform::MessageAnswer::retry)
+      return CloseApp();
+    Send();
+  }
+
+  void OnButtonClick(int id) override {
+    if (id == write_more) ShowDetails();
+    if (id == send) Send();
+    if (id == close) CloseApp();
+  }
+
+  CrashNotes notes_;
+  std::string report_;
+  FontPtr plain_ = std::make_shared<SysFont>("Tahoma", 8);
+  FontPtr bold_ = std::make_shared<SysFont>("Arial", 9, FontStyle{.bold = true});
+  std::vector<std::shared_ptr<EditWidget>> comment_;
+  std::atomic<bool> cancel_ = false;
+  std::future<platform::HttpAnswer> answer_;
+};
+
+}  // namespace
+
+void ShowCrashWindow(const CrashNotes& notes, const std::string& report) {
+  CrashWindow window(notes, report);
+  window.SetUpApp();
+  window.RunApp();
+}
+
+}  // namespace Plim

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+
+#include "framework/memory_image.h"
+
+namespace Plim {
+
+// Under the next free number in the folder.
+bool SaveScreenshot(const MemoryImage& screen, const std::string& folder);
+
+// A web page with every picture that the program holds, the largest first.
+void DumpPictures(const std::string& folder);
+
+struct PictureUsage {
+  int count = 0;
+  std::size_t bytes = 0;
+};
+PictureUsage MeasurePictures();
+
+// 1234567 -> "1,234,567"
+std::string FormatWithCommas(std::size_t number);
+
+}  // namespace Plim

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "gui/play_field/basic_renderer.h"
+
+namespace zarno::game::logic {
+class Game;
+}
+
+namespace zarno::game::gui {
+
+class Lighting;
+
+// Everything that a level shows, in the order in which it came, and the drawing of it: plane by plane, the
+// light above the scene, then the interface and what lies above that.
+class LevelRenderers {
+ public:
+  void add(std::shared_ptr<BasicGameRenderer> renderer) { renderers_.push_back(std::move(renderer)); }
+  // The first that shows the object; null for none.
+  BasicGameRenderer* find(const logic::Obj& obj) const;
+  void remove(const logic::Obj& obj);
+
+  // They live on by the level's clock, then they are drawn; those that have expired go. A picture of the
+  // scene alone has no interface.
+  void draw(const Plim::Graphics& graphics, const logic::Game& game, Lighting& lighting,
+            const std::function<void()>& draw_interface = {});
+
+ private:
+  void update(const logic::Game& game);
+  std::vector<BasicGameRenderer*> shown_renderers(const logic::Game& game) const;
+
+  std::list<std::shared_ptr<BasicGameRenderer>> renderers_;
+  std::optional<float> last_time_;  // of the level's clock
+};
+
+}  // namespace zarno::game::gui

@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+#include <signal.h>
+
+#include "demo_test.h"
+#include "framework/crash/report_form.h"
+#include "http_server.h"
+
+namespace Plim {
+namespace {
+
+using ::testing::AllOf;
+using ::testing::HasSubstr;
+
+TEST(ReportFormTest, EveryEndOfTheSendingIsToldApart) {
+  setenv("no_proxy", "*", 1);
+  const struct {
+    std::string answer;
+    std::string failure;
+  } cases[] = {
+      {"HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok", ""},
+      {"HTTP/1.1 200 OK\r\ntransfer-encoding: chunked\r\n\r\n2\r\nok\r\n0\r\n\r\n", ""},
+      {"HTTP/1.1 404 Not Found\r\n\r\n", "The server has no place for reports."},
+      {"HTTP/1.1 500 Broken\r\n\r\n", "The server answered with the error 500."},
+      {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nok", "The connection broke off."},
+  };
+  const std::string boundary = "---------------------------7d3e1f30eec";
+  std::string last_server;
+  for (const auto& [answer, failure] : cases) {
+    HttpServer server(answer, "--\r\n");
+    const std::string address = server.address("");
+    last_server = address.substr(address.find("127"));
+    const auto request =
+        ReportRequest(last_server, {{"usertext", ""}, {"demofile", "1" + boundary, "x.dmo"}});
+    EXPECT_EQ(DescribeFailure(platform::send_request(request.value())), failure);
+    EXPECT_THAT(server.request(),
+                AllOf(HasSubstr("POST /brassel_error.php"),
+                      HasSubstr("--" + boundary +
+                                "1\r\nContent-Disposition: form-data; name=\"usertext\"\r\n\r\n\r\n"),
+                      HasSubstr("name=\"demofile\"; filename=\"x.dmo\"\r\n"),
+                      HasSubstr("\r\n\r\n1" + boundary + "\r\n")));
+  }
+  EXPECT_EQ(DescribeFailure(platform::send_request(ReportRequest(last_server, {}).value())),
+            "The server can't be reached.");
+
+  EXPECT_TRUE(ReportRequest("reports.example", {})->address.starts_with("https://reports.example/"));
+  for (const char* name : {"", "a b", "a\r\nHost: b", "user@host", "host/path"})
+    EXPECT_FALSE(ReportRequest(name, {})) << name;
+}
+
+class CrashTest : public DemoTest {
+ protected:
+  CrashTest() : DemoTest(platform::program_folder() + "/names") {}
+};
+
+TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
+  HttpServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", "--\r\n");
+  const std::string address = server.address("");
+  Program names =
+      Start({"-record", "-changedir=" + folder_.path(), "-server=" + address.substr(address.find("127"))});
+  names.wait_for("in front");
+  screen_.act("type Anna");
+  names.wait_for("'Anna'");
+  names.send(SIGABRT);
+  EXPECT_EQ(names.finish(), -SIGABRT);
+
+  const std::string window = "search --sync --onlyvisible --name '^Fatal Error!$' ";
+  const std::string click_left_button = "windowfocus --sync mousemove --window %1 100 280 click 1";
+  screen_.act(window + click_left_button);
+  screen_.act("sleep 0.5 type 'It was dark.'");
+  screen_.act("sleep 0.5 " + window + click_left_button);
+  const std::string report = platform::read_file(folder_ / "crash.txt").value();
+  EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
+                            HasSubstr("Product: Names\nVersion: 1.0\n")));
+  EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\r\n"),
+                                      HasSubstr(report), HasSubstr(platform::read_file(demo_).value())));
+
+  Program played = Start({"-play"});
+  played.wait_for("'Anna'");
+}
+
+}  // namespace
+}  // namespace Plim
