@@ -35,6 +35,7 @@ OptionsScreen::OptionsScreen(ScreenSystem& screens)
     // So that the player hears how loud it is.
     if (!sound_slider_.dragging()) vantel::play_sound(skin().path(path + "/measuring-sound"));
   });
+  refresh();
 }
 
 template <class Value>

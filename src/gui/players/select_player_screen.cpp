@@ -26,6 +26,7 @@ SelectPlayerScreen::SelectPlayerScreen(ScreenSystem& screens)
   new_player_button_.set_callback([this] { open_new_player(); });
   remove_player_button_.set_callback([this] { open_remove_player(); });
   players_list_.set_on_select([this](int index) { select_player(index); });
+  fill_list();
 }
 
 void SelectPlayerScreen::on_activated() {
