@@ -12,14 +12,14 @@
 #include <set>
 #include <stdexcept>
 
+#include "drawn_level.h"
 #include "framework/image_lib.h"
-#include "gui/drawn_level.h"
-#include "gui/skins.h"
 #include "lib/random.h"
 #include "logic/config.h"
 #include "logic/objs_data/presentation_data.h"
 #include "logic/tasks/tasks_list.h"
 #include "platform/text.h"
+#include "skins.h"
 
 namespace {
 

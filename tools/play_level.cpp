@@ -9,11 +9,11 @@
 #include <iostream>
 #include <stdexcept>
 
-#include "gui/drawn_level.h"
+#include "drawn_level.h"
+#include "headless_player.h"
 #include "lib/random.h"
-#include "logic/headless_player.h"
 #include "platform/text.h"
-#include "gui/skins.h"
+#include "skins.h"
 
 int main(int argc, char** argv) {
   using namespace zarno;

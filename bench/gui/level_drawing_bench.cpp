@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "drawn_level.h"
 #include "gui/config.h"
-#include "gui/drawn_level.h"
-#include "gui/skins.h"
 #include "lib/random.h"
+#include "skins.h"
 
 namespace zarno::game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "lib/random.h"
 #include "logic/tasks/tasks_list.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

@@ -59,7 +59,7 @@ GameApp::~GameApp() {
   if (screens_) {
     // Alt+Enter may have changed it.
     gui::config::full_screen.set(!Window().IsWindowed());
-    if (!screens_->session_controller().exiting()) screens_->session_controller().do_exit();
+    if (session_controller_ && !session_controller_->exiting()) session_controller_->do_exit();
     screens_.reset();
   }
   vantel::release_skins();
@@ -75,7 +75,8 @@ void GameApp::SetUpApp() {
   screens_ = std::make_unique<gui::ScreenSystem>(*this, *profiles_);
   screens_->session().objs_data_reader().read(true);
   start_music();
-  screens_->session_controller().start();
+  session_controller_.emplace(*screens_);
+  session_controller_->start();
 }
 
 // The window was opened as the last run left it, and draws with the accelerated device only if that does
@@ -118,11 +119,11 @@ void GameApp::start_music() {
 }
 
 bool GameApp::should_quit() {
-  return screens_->session_controller().exiting() || (screens_->empty() && screens_->actions_empty());
+  return session_controller_->exiting() || (screens_->empty() && screens_->actions_empty());
 }
 
 bool GameApp::may_close() {
-  return !screens_ || screens_->session_controller().may_close();
+  return !session_controller_ || session_controller_->may_close();
 }
 
 void GameApp::StepUntilUpdate() {

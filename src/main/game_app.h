@@ -5,6 +5,7 @@
 
 #include "core/profiles/profiles_list.h"
 #include "gui/screens/screen_system.h"
+#include "session_controller.h"
 #include "vantel/app/app.h"
 
 namespace zarno::game {
@@ -35,6 +36,7 @@ class GameApp : public vantel::App {
 
   std::optional<core::ProfilesList> profiles_;
   std::unique_ptr<gui::ScreenSystem> screens_;
+  std::optional<SessionController> session_controller_;
 };
 
 }  // namespace zarno::game

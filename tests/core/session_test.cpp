@@ -6,7 +6,7 @@
 #include "core/skin_vectors.h"
 #include "core/small_campaign.h"
 #include "lib/io/file_buf.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::core {
 namespace {

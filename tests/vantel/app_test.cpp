@@ -88,8 +88,8 @@ TEST_F(AppTest, IsPlayedThroughItsWindow) {
   const auto menu = std::make_shared<Menu>(screens);
   const auto dialog = std::make_shared<DialogScreen>(screens);
   menu->play.set_callback([&] { screens.push_modal_screen(dialog); });
-  menu->quit.set_callback([&] { screens.pop_screen(); });
-  dialog->ok.set_callback([&] { screens.pop_screen(); });
+  menu->quit.set_callback([&] { screens.top_screen()->close(); });
+  dialog->ok.set_callback([&] { screens.top_screen()->close(); });
   for (const char16_t* name : {u"Anna", u"Boris", u"Clara", u"Dora", u"Emil", u"Frieda", u"Gustav", u"Hanna"})
     dialog->list.add_line(name);
   int chosen = -1;

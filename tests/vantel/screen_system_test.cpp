@@ -1,11 +1,13 @@
-#include "vantel/stack/screen_system.h"
+#include "vantel/screens/screen_system.h"
 
 #include <gmock/gmock.h>
 
 #include <functional>
 #include <string>
 
-namespace zarno::screens {
+#include "vantel/screen_window.h"
+
+namespace zarno::vantel {
 namespace {
 
 using ::testing::ElementsAre;
@@ -13,27 +15,35 @@ using ::testing::ElementsAre;
 class ScreenSystemTest : public ::testing::Test {
  protected:
   // Notes what happens to it.
-  class Noting : public Screen {
+  class Noting : public BasicScreen {
    public:
     Noting(ScreenSystemTest& test, std::string name)
-        : Screen(test.system), test_(test), name_(std::move(name)) {}
+        : BasicScreen(test.system, {}), test_(test), name_(std::move(name)) {}
     ~Noting() override { note("gone"); }
 
     std::function<void()> on_step = [] {};
 
    protected:
-    void on_enabled() override { note("enabled"); }
-    void on_disabled() override { note("disabled"); }
-    void on_activated() override { note("activated"); }
+    void on_enabled() override {
+      BasicScreen::on_enabled();
+      note("enabled");
+    }
+    void on_disabled() override {
+      BasicScreen::on_disabled();
+      note("disabled");
+    }
+    void on_activated() override {
+      BasicScreen::on_activated();
+      note("activated");
+    }
     void on_deactivated() override { note("deactivated"); }
-    void on_calculate(float) override {
+    void on_calculate(float dt) override {
+      BasicScreen::on_calculate(dt);
       note("step");
       const auto act = on_step;
       act();
     }
     void on_removed() override { note("removed"); }
-    void attach_widget() override { note("attached"); }
-    void detach_widget() override { note("detached"); }
 
    private:
     void note(const std::string& what) { test_.notes.push_back(name_ + " " + what); }
@@ -50,46 +60,56 @@ class ScreenSystemTest : public ::testing::Test {
   }
 
   std::vector<std::string> notes;
-  ScreenSystem system;
+  ScreenWindow window;
+  ScreenSystem& system = window.screens();
 };
 
 TEST_F(ScreenSystemTest, CoversAndUncoversScreens) {
-  system.push_screen(make("a"));
+  const auto a = make("a");
+  auto b = make("b"), c = make("c");
+  system.push_screen(a);
   EXPECT_EQ(system.top_screen(), nullptr);
   EXPECT_FALSE(system.actions_empty());
-  EXPECT_THAT(step(), ElementsAre("a attached", "a activated", "a enabled", "a step"));
+  EXPECT_THAT(step(), ElementsAre("a activated", "a enabled", "a step"));
 
-  system.push_modal_screen(make("b"));
-  EXPECT_THAT(step(),
-              ElementsAre("a deactivated", "b attached", "b activated", "b enabled", "a step", "b step"));
+  system.push_modal_screen(b);
+  EXPECT_THAT(step(), ElementsAre("a deactivated", "b activated", "b enabled", "a step", "b step"));
   EXPECT_TRUE(system.top_screen()->modal());
 
-  system.push_screen(make("c"));
-  EXPECT_THAT(step(), ElementsAre("b disabled", "b deactivated", "c attached", "c activated", "c enabled",
-                                  "a step", "c step"));
-  system.pop_screen();
-  system.pop_screen();
-  EXPECT_THAT(step(), ElementsAre("c disabled", "c deactivated", "c detached", "c removed", "b activated",
-                                  "b enabled", "b disabled", "b deactivated", "b detached", "b removed",
-                                  "a activated", "a step", "c gone", "b gone"));
-  system.pop_screen();
-  system.pop_screen();
+  system.push_screen(c);
+  EXPECT_THAT(step(),
+              ElementsAre("b disabled", "b deactivated", "c activated", "c enabled", "a step", "c step"));
+  std::exchange(c, nullptr)->close();
+  std::exchange(b, nullptr)->close();
+  EXPECT_THAT(step(), ElementsAre("c disabled", "c deactivated", "c removed", "b activated", "b enabled",
+                                  "b disabled", "b deactivated", "b removed", "a activated", "a step",
+                                  "c gone", "b gone"));
+  a->close();
+  a->close();
   step();
   EXPECT_TRUE(system.empty());
 }
 
-TEST_F(ScreenSystemTest, LetsAScreenRemoveItselfInItsStep) {
-  auto first = make("a");
-  const std::weak_ptr<Screen> alive = first;
-  first->on_step = [&] {
-    system.pop_screen();
-    system.push_screen(make("b"));
+TEST_F(ScreenSystemTest, AScreenClosesItselfAlone) {
+  auto menu = make("menu");
+  const auto question = make("question");
+  system.push_screen(menu);
+  menu->on_step = [&, self = menu.get()] {
+    self->on_step = [] {};
+    self->close();
+    system.push_modal_screen(make("next"));
   };
-  system.push_screen(std::move(first));
+  system.push_modal_screen(question);
+  std::weak_ptr<Noting> alive = std::exchange(menu, nullptr);
   step();
-  EXPECT_FALSE(alive.expired());
-  EXPECT_THAT(step(), ElementsAre("a disabled", "a deactivated", "a detached", "a removed", "b attached",
-                                  "b activated", "b enabled", "b step", "a gone"));
+  step();
+  EXPECT_FALSE(alive.expired()) << "what lies above must be answered first";
+  EXPECT_FALSE(question->is_top());
+  question->close();
+  system.top_screen()->close();
+  step();
+  EXPECT_TRUE(system.empty());
+  EXPECT_TRUE(alive.expired());
 }
 
 TEST_F(ScreenSystemTest, MovesAScreenThatIsPushedAgain) {
@@ -104,4 +124,4 @@ TEST_F(ScreenSystemTest, MovesAScreenThatIsPushedAgain) {
 }
 
 }  // namespace
-}  // namespace zarno::screens
+}  // namespace zarno::vantel

@@ -126,7 +126,7 @@ TEST_F(ScreensTest, StandInTheMiddleOverAShade) {
   window.step();
   EXPECT_EQ(changes, 2);
   EXPECT_FALSE(dialog->tick.checked());
-  window.screens().pop_screen();
+  window.screens().top_screen()->close();
   window.step();
   EXPECT_EQ(window.pixel(10, 10), 0x203040u);
 }
@@ -137,7 +137,7 @@ TEST_F(ScreensTest, KeepWhatIsTypedFromThoseBeneath) {
   window.type(u"a");
   open_dialog();
   window.type(u"b");
-  window.screens().pop_screen();
+  window.screens().top_screen()->close();
   window.step();
   window.type(u"c");
   EXPECT_EQ(lower->name.text(), u"ac");

@@ -10,7 +10,7 @@
 #include "core/saved_classes.h"
 #include "core/session/session.h"
 #include "platform/files.h"
-#include "gui/skins.h"
+#include "skins.h"
 #include "temporary_folder.h"
 
 namespace {

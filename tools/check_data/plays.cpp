@@ -1,9 +1,9 @@
 #include "check_data/plays.h"
 
 #include "core/session/session.h"
-#include "gui/drawn_level.h"
+#include "drawn_level.h"
+#include "headless_player.h"
 #include "lib/random.h"
-#include "logic/headless_player.h"
 #include "logic/objs_data/presentation_data.h"
 #include "logic/tasks/tasks_list_groups.h"
 #include "vantel/skin/skin.h"

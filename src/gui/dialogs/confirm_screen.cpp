@@ -11,7 +11,7 @@ ConfirmScreen::ConfirmScreen(ScreenSystem& screens, const std::string& dialog_pa
 }
 
 void ConfirmScreen::answer(const std::function<void()>& callback) {
-  screen_system().pop_screen();
+  close();
   if (callback) callback();
 }
 

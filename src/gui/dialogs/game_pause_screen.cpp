@@ -6,15 +6,15 @@ namespace zarno::game::gui {
 
 GamePauseScreen::GamePauseScreen(ScreenSystem& screens)
     : ModalScreenWithText(screens, "menu/game-pause"), input_control_(control()) {
-  input_control_.on_select_press = [this] { close(); };
+  input_control_.on_select_press = [this] { end_pause(); };
   input_control_.on_key_press = [this](int key) {
-    if (key == platform::key::space) close();
+    if (key == platform::key::space) end_pause();
   };
 }
 
-void GamePauseScreen::close() {
+void GamePauseScreen::end_pause() {
   if (!is_top()) return;
-  screen_system().pop_screen();
+  close();
   if (on_close_) on_close_();
 }
 

@@ -15,7 +15,7 @@ class GamePauseScreen final : public ModalScreenWithText {
   void set_on_close(std::function<void()> callback) { on_close_ = std::move(callback); }
 
  private:
-  void close();
+  void end_pause();
 
   std::function<void()> on_close_;
   InputControl input_control_;

@@ -15,7 +15,7 @@ class BrushEffectEditor final : public vantel::BasicScreen {
 
  private:
   void on_calculate(float dt) override;
-  void on_back() override { screen_system().pop_screen(); }
+  void on_back() override { close(); }
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
   void on_key(int key);

@@ -35,7 +35,7 @@ void show_logo(vantel::ImageSpot& spot, const std::string& node) {
 
 }  // namespace
 
-MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
+MainMenuScreen::MainMenuScreen(ScreenSystem& screens, const Ways& ways)
     : BasicScreen(screens, path),
       play_button_(control(), path + "/play"),
       options_button_(control(), path + "/options"),
@@ -52,11 +52,17 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens)
       right_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-right")) {
   options_button_.set_callback(
       [this] { screen_system().push_modal_screen(std::make_shared<OptionsScreen>(screen_system())); });
-  exit_button_.set_callback([this] { screen_system().session_controller().confirm_close(); });
   logoff_button_.set_callback(
       [this] { screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system())); });
-  for (auto* const button : {&play_button_, &results_button_, &trophy_room_button_, &gallery_button_})
-    button->set_enabled(false);
+  results_button_.set_enabled(false);
+  const auto lead = [](vantel::ImageTextPushButton& button, const std::function<void()>& way) {
+    button.set_callback(way);
+    button.set_enabled(way != nullptr);
+  };
+  lead(play_button_, ways.play);
+  lead(trophy_room_button_, ways.trophy_room);
+  lead(gallery_button_, ways.gallery);
+  lead(exit_button_, ways.exit);
   input_control_.on_key_press = [this](int key) {
     if (key == 'B' && brush_effect_editing.value())
       screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <functional>
 #include <vector>
 
 #include "gui/controls/input_control.h"
@@ -15,7 +15,15 @@ namespace zarno::game::gui {
 // Where the game begins and where every way leads back to. It makes sure that a player is logged in.
 class MainMenuScreen final : public BasicScreen {
  public:
-  explicit MainMenuScreen(ScreenSystem& screens);
+  // Where the player can go from here. A button whose way is missing is disabled.
+  struct Ways {
+    std::function<void()> play = {};
+    std::function<void()> trophy_room = {};
+    std::function<void()> gallery = {};
+    std::function<void()> exit = {};
+  };
+
+  MainMenuScreen(ScreenSystem& screens, const Ways& ways);
 
  private:
   void on_activated() override;

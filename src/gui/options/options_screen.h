@@ -16,8 +16,8 @@ class OptionsScreen final : public BasicScreen {
  private:
   void on_enabled() override;
   void on_calculate(float dt) override;
-  void on_forward() override { screen_system().pop_screen(); }
-  void on_back() override { screen_system().pop_screen(); }
+  void on_forward() override { close(); }
+  void on_back() override { close(); }
   void on_removed() override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 

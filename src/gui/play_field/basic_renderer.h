@@ -8,7 +8,8 @@
 namespace zarno::game::gui {
 
 // Whatever moves or shows on the play field beside its interface and its light: an object, a coin, a star.
-// It is updated and drawn once a frame until it has expired.
+// It lives on in the steps of the level until it has expired. Drawing only paints: a frame may be left out,
+// or painted twice, and nothing changes by it.
 class BasicRenderer {
  public:
   virtual ~BasicRenderer() = default;

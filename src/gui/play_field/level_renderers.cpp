@@ -57,8 +57,7 @@ void LevelRenderers::remove(const logic::Obj& obj) {
 }
 
 void LevelRenderers::draw(const Plim::Graphics& graphics, const logic::Game& game, Lighting& lighting,
-                          const std::function<void()>& draw_interface) {
-  update(game);
+                          const std::function<void()>& draw_interface) const {
   const std::vector<BasicGameRenderer*> shown = shown_renderers(game);
   const auto overlay = std::ranges::find_if(shown, [](const auto* one) { return one->plane() < 0; });
 

@@ -25,13 +25,14 @@ class LevelRenderers {
   BasicGameRenderer* find(const logic::Obj& obj) const;
   void remove(const logic::Obj& obj);
 
-  // They live on by the level's clock, then they are drawn; those that have expired go. A picture of the
-  // scene alone has no interface.
+  // Once a step, after the game has made its own: they live on by the level's clock, and those that have
+  // expired go. Where things are by then, they can be clicked.
+  void update(const logic::Game& game);
+  // A picture of the scene alone has no interface.
   void draw(const Plim::Graphics& graphics, const logic::Game& game, Lighting& lighting,
-            const std::function<void()>& draw_interface = {});
+            const std::function<void()>& draw_interface = {}) const;
 
  private:
-  void update(const logic::Game& game);
   std::vector<BasicGameRenderer*> shown_renderers(const logic::Game& game) const;
 
   std::list<std::shared_ptr<BasicGameRenderer>> renderers_;

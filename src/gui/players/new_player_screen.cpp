@@ -64,12 +64,12 @@ void NewPlayerScreen::on_forward() {
   core::Session& session = screen_system().session();
   session.profiles().add(profile);
   session.log_in(profile);
-  screen_system().pop_screen();
+  close();
   if (notify_) notify_();
 }
 
 void NewPlayerScreen::on_back() {
-  if (cancel_allowed_) screen_system().pop_screen();
+  if (cancel_allowed_) close();
 }
 
 }  // namespace zarno::game::gui

@@ -57,12 +57,12 @@ void SelectPlayerScreen::select_player(int index) {
   if (index < 0) return;
   core::Session& session = screen_system().session();
   session.log_in(session.profiles().at(static_cast<std::size_t>(index)));
-  screen_system().pop_screen();
+  close();
 }
 
 void SelectPlayerScreen::open_new_player() {
   const auto dialog = std::make_shared<NewPlayerScreen>(screen_system(), true);
-  dialog->set_notify([this] { screen_system().pop_screen(); });
+  dialog->set_notify([this] { close(); });
   screen_system().push_modal_screen(dialog);
 }
 

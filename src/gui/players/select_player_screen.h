@@ -16,7 +16,7 @@ class SelectPlayerScreen final : public BasicScreen {
   void on_activated() override;
   void on_calculate(float dt) override;
   void on_forward() override { select_player(players_list_.selected_index()); }
-  void on_back() override { screen_system().pop_screen(); }
+  void on_back() override { close(); }
 
   void on_screen_control_draw(Plim::Graphics& graphics) override { title_.draw(graphics); }
 

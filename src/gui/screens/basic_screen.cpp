@@ -24,4 +24,8 @@ void BasicScreen::on_activated() {
   if (!playlist_.empty()) screens_.music_player().set_playlist(playlist_, playlist_random_);
 }
 
+void BasicScreen::on_removed() {
+  if (const auto tell = std::exchange(on_removed_, nullptr)) tell();
+}
+
 }  // namespace zarno::game::gui

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <string>
+#include <utility>
 
 #include "gui/screens/screen_system.h"
 #include "vantel/screens/basic_screen.h"
@@ -18,13 +20,23 @@ class BasicScreen : public vantel::BasicScreen {
   const std::string& playlist() const { return playlist_; }
   void set_playlist(const std::string& file_name, bool random);
 
+  // Called once the screen has gone, however it went.
+  void set_on_removed(std::function<void()> callback) { on_removed_ = std::move(callback); }
+
+  // The player is asked something that has nothing to do with the screen, such as whether he wants to leave
+  // the program. What plays by itself stands still from `hold` to `go_on`.
+  virtual void hold() {}
+  virtual void go_on() {}
+
  protected:
   void on_activated() override;
+  void on_removed() override;
 
  private:
   ScreenSystem& screens_;
   std::string playlist_;
   bool playlist_random_;
+  std::function<void()> on_removed_;
 };
 
 }  // namespace zarno::game::gui

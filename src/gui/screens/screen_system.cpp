@@ -1,5 +1,7 @@
 #include "gui/screens/screen_system.h"
 
+#include "framework/app/app_data_folder.h"
+
 namespace zarno::game::gui {
 
 ScreenSystem::ScreenSystem(vantel::App& app, core::ProfilesList& profiles)
@@ -7,7 +9,7 @@ ScreenSystem::ScreenSystem(vantel::App& app, core::ProfilesList& profiles)
       app_(app),
       music_player_(app.Music()),
       cursor_manager_(app),
-      session_controller_(*this, profiles) {}
+      session_(profiles, Plim::GetAppDataFolder()) {}
 
 ScreenSystem::~ScreenSystem() {
   clear();

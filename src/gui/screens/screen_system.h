@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/session/session.h"
 #include "gui/cursors/cursor_manager.h"
-#include "gui/screens/session_controller.h"
 #include "vantel/app/app.h"
 #include "vantel/screens/screen_system.h"
 #include "vantel/sound/music_player.h"
@@ -20,8 +20,7 @@ class ScreenSystem final : public vantel::ScreenSystem {
   ~ScreenSystem() override;
 
   vantel::App& app() { return app_; }
-  SessionController& session_controller() { return session_controller_; }
-  core::Session& session() { return session_controller_.session(); }
+  core::Session& session() { return session_; }
   CursorManager& cursor_manager() { return cursor_manager_; }
   vantel::MusicPlayer& music_player() { return music_player_; }
 
@@ -29,7 +28,7 @@ class ScreenSystem final : public vantel::ScreenSystem {
   vantel::App& app_;
   vantel::MusicPlayer music_player_;
   CursorManager cursor_manager_;
-  SessionController session_controller_;
+  core::Session session_;
 };
 
 }  // namespace zarno::game::gui

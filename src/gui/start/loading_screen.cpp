@@ -22,12 +22,12 @@ constexpr char path[] = "menu/loading";
 
 LoadingScreen::LoadingScreen(ScreenSystem& screens, std::function<void()> on_finished)
     : BasicScreen(screens, path),
-      on_finished_(std::move(on_finished)),
       indicator_("menu/LorvaneLoading"),
       continue_button_(control(), std::string(path) + "/continue"),
       resources_total_(screens.app().Resources().StartLoading("Common")) {
   if (vantel::common_skin().value_exist(path, "loading_time_min"))
     indicator_.set_min_time(vantel::common_skin().float_value(path, "loading_time_min"));
+  set_on_removed(std::move(on_finished));
   continue_button_.set_callback([this] { close(); });
   continue_button_.set_visible(false);
 }
@@ -74,11 +74,6 @@ void LoadingScreen::load_some() {
   time_total_ += time;
   indicator_.set_progress(
       resources_total_ > 0 ? static_cast<float>(resources.LoadedCount()) / resources_total_ : 1);
-}
-
-void LoadingScreen::close() {
-  screen_system().pop_screen();
-  on_finished_();
 }
 
 }  // namespace zarno::game::gui

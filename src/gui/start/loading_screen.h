@@ -18,9 +18,7 @@ class LoadingScreen final : public BasicScreen {
   void on_screen_control_draw(Plim::Graphics& graphics) override { indicator_.draw(graphics); }
 
   void load_some();
-  void close();
 
-  std::function<void()> on_finished_;
   LorvaneLoading indicator_;
   vantel::ImagePushButton continue_button_;
   int resources_total_;

@@ -33,7 +33,7 @@ void LogoScreen::on_calculate(float dt) {
   LogoFaderScreen::on_calculate(dt);
   // A question may lie above.
   if (!done_ || !is_top()) return;
-  screen_system().pop_screen();
+  close();
   on_finished_();
 }
 

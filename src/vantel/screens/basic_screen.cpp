@@ -59,15 +59,24 @@ class BasicScreen::EffectControl final : public WindowCover {
 };
 
 BasicScreen::BasicScreen(ScreenSystem& screens, const std::string& skin_path)
-    : Screen(screens),
-      screens_(screens),
-      control_(*this, skin_path),
-      shade_(std::make_unique<Shade>(screens.widgets())) {
+    : screens_(screens), control_(*this, skin_path), shade_(std::make_unique<Shade>(screens.widgets())) {
   if (!skin_path.empty()) fade_value_ = skin().number_or(skin_path, "fade", fade_value_);
   set_shade_alpha(fade_value_);
 }
 
 BasicScreen::~BasicScreen() = default;
+
+void BasicScreen::set_enabled(bool enabled) {
+  if (enabled == enabled_) return;
+  enabled_ = enabled;
+  enabled ? on_enabled() : on_disabled();
+}
+
+void BasicScreen::set_active(bool active) {
+  if (active == active_) return;
+  active_ = active;
+  active ? on_activated() : on_deactivated();
+}
 
 void BasicScreen::set_controls_visible(bool visible) {
   if (modal()) shade_->set_visible(visible);

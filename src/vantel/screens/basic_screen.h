@@ -10,8 +10,9 @@
 
 namespace zarno::vantel {
 
-// A screen in the window, made of a node in the skin and the controls that it has as members. While it is
-// enabled it is drawn anew in every step.
+// One thing that the program shows, such as a menu, a dialog or a level: a node in the skin, with the
+// controls that it has as members. Screens lie on a stack; the top one is active. While a screen is enabled
+// it is drawn anew in every step.
 //
 //     class QuitScreen : public BasicScreen {
 //      public:
@@ -20,14 +21,25 @@ namespace zarno::vantel {
 //       }
 //
 //      private:
-//       void on_forward() override { screen_system().pop_screen(); }
+//       void on_forward() override { close(); }
 //       ImageTextPushButton ok_{control(), "menu/quit/ok"};
 //     };
-class BasicScreen : public screens::Screen {
+class BasicScreen {
  public:
   // Without a path it covers the window and needs no skin.
   BasicScreen(ScreenSystem& screens, const std::string& skin_path);
-  ~BasicScreen() override;
+  virtual ~BasicScreen();
+  BasicScreen(const BasicScreen&) = delete;
+  BasicScreen& operator=(const BasicScreen&) = delete;
+
+  // It goes on: it is the top screen, or has nothing but modal ones above it.
+  bool enabled() const { return enabled_; }
+  // It was pushed over a screen that goes on beneath.
+  bool modal() const { return modal_; }
+  bool is_top() const { return screens_.top_screen() == this; }
+  // It goes at the start of the next step, or, when another one lies above it by then, as soon as that has
+  // gone. To close it twice does no harm.
+  void close() { screens_.close(*this); }
 
   ScreenSystem& screen_system() { return screens_; }
   ScreenControl& control() { return control_; }
@@ -47,6 +59,7 @@ class BasicScreen : public screens::Screen {
 
  protected:
   friend class ScreenControl;
+  friend class ScreenSystem;
 
   // From now on it comes in this way.
   void set_push_effect(std::unique_ptr<PushScreenEffect> effect) { push_effect_ = std::move(effect); }
@@ -61,22 +74,32 @@ class BasicScreen : public screens::Screen {
   virtual void on_screen_control_draw([[maybe_unused]] Plim::Graphics& graphics) {}
   virtual void on_push_effect_finished() {}
 
-  // Whoever overrides one of these calls it, too.
-  void on_enabled() override;
-  void on_disabled() override;
-  void on_activated() override;
-  void on_calculate(float dt) override;
-  void attach_widget() override;
-  void start_push_effect() override;
-  void detach_widget() override;
+  // What happens to it on the stack. Whoever overrides one of these calls it, too.
+  virtual void on_enabled();
+  virtual void on_disabled();
+  virtual void on_activated();
+  virtual void on_deactivated() {}
+  // Every step while it is enabled; `dt` is the step's length in seconds.
+  virtual void on_calculate(float dt);
+  // After it has left the stack.
+  virtual void on_removed() {}
 
  private:
   class Shade;
   class EffectControl;
 
+  void set_enabled(bool enabled);
+  void set_active(bool active);
+  void attach_widget();
+  void detach_widget();
+  void start_push_effect();
   void end_push_effect();
 
   ScreenSystem& screens_;
+  bool enabled_ = false;
+  bool active_ = false;
+  bool modal_ = false;
+  bool closing_ = false;
   ScreenControl control_;
   float fade_value_ = 0.5f;
   std::unique_ptr<Shade> shade_;

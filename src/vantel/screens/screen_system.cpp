@@ -1,10 +1,95 @@
 #include "vantel/screens/screen_system.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "lib/log.h"
 #include "vantel/screens/basic_screen.h"
 
 namespace zarno::vantel {
+
+void ScreenSystem::clear() {
+  actions_.clear();
+  // From the top down, as they would have gone.
+  while (!stack_.empty()) stack_.pop_back();
+}
+
+void ScreenSystem::push_screen(std::shared_ptr<BasicScreen> screen) {
+  actions_.push_back({ActionKind::push, std::move(screen), nullptr});
+}
+
+void ScreenSystem::push_modal_screen(std::shared_ptr<BasicScreen> screen) {
+  actions_.push_back({ActionKind::push_modal, std::move(screen), nullptr});
+}
+
+void ScreenSystem::close(const BasicScreen& screen) {
+  actions_.push_back({ActionKind::close, nullptr, &screen});
+}
+
+void ScreenSystem::calculate(float dt) {
+  while (!actions_.empty()) {
+    const Action action = std::move(actions_.front());
+    actions_.pop_front();
+    apply(action);
+  }
+  for (const auto& screen : stack_) {
+    if (screen->enabled()) screen->on_calculate(dt);
+  }
+  std::exchange(popped_, {}).clear();
+}
+
+void ScreenSystem::apply(const Action& action) {
+  if (action.kind != ActionKind::close) return push(action.pushed, action.kind == ActionKind::push_modal);
+  const auto closed =
+      std::ranges::find(stack_, action.closed, [](const auto& screen) { return screen.get(); });
+  if (closed == stack_.end()) return;
+  (*closed)->closing_ = true;
+  pop_closed();
+}
+
+void ScreenSystem::push(const std::shared_ptr<BasicScreen>& screen, bool modal) {
+  if (BasicScreen* const below = top_screen()) {
+    if (!modal) below->set_enabled(false);
+    below->set_active(false);
+  }
+  if (const auto old_place = std::ranges::find(stack_, screen); old_place != stack_.end()) {
+    log_info("Pushed screen already in stack - remove.");
+    screen->set_enabled(false);
+    stack_.erase(old_place);
+    screen->detach_widget();
+  }
+  screen->modal_ = modal;
+  screen->closing_ = false;
+  stack_.push_back(screen);
+  screen->attach_widget();
+  screen->start_push_effect();
+  screen->set_active(true);
+  screen->set_enabled(true);
+}
+
+void ScreenSystem::pop_closed() {
+  while (!stack_.empty() && stack_.back()->closing_) pop();
+}
+
+void ScreenSystem::pop() {
+  const std::shared_ptr<BasicScreen> screen = stack_.back();
+  popped_.push_back(screen);
+  screen->set_enabled(false);
+  screen->set_active(false);
+  stack_.pop_back();
+  screen->detach_widget();
+  screen->on_removed();
+  BasicScreen* const top = top_screen();
+  // One that goes, too, needn't come to life for it.
+  if (!top || top->closing_) return;
+  top->set_active(true);
+  top->set_enabled(true);
+}
+
+bool ScreenSystem::is_changing() const {
+  const BasicScreen* const top = top_screen();
+  return !actions_empty() || (top && top->push_effect_runs());
+}
 
 void ScreenSystem::set_cursor_mode(Plim::CursorNumber number) {
   hidden_cursor_.reset();
@@ -21,16 +106,10 @@ void ScreenSystem::show_cursor(bool shown) {
   }
 }
 
-bool ScreenSystem::is_changing() const {
-  const auto* const top = dynamic_cast<const BasicScreen*>(top_screen());
-  return !actions_empty() || (top && top->push_effect_runs());
-}
-
 std::vector<Control*> ScreenSystem::root_controls() const {
   std::vector<Control*> controls;
-  for (auto screen = stack().rbegin(); screen != stack().rend(); ++screen) {
-    if (auto* const shown = dynamic_cast<BasicScreen*>(screen->get())) controls.push_back(&shown->control());
-  }
+  for (auto screen = stack_.rbegin(); screen != stack_.rend(); ++screen)
+    controls.push_back(&(*screen)->control());
   return controls;
 }
 

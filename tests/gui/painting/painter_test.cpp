@@ -108,7 +108,7 @@ TEST_F(PainterTest, EndsAStrokeUnderADialog) {
   window.step();
   window.release();
   window.step();
-  window.screens().pop_screen();
+  window.screens().top_screen()->close();
   window.move(250, 150);
   window.step(2);
   EXPECT_TRUE(is_red(150, 150));

@@ -169,7 +169,8 @@ TEST_F(SmallScene, PicturesAreMadeReadyOnceAndAnewWhenPaintedOn) {
   drawer.prepare("flag.png", dark);
   const Plim::Graphics pen(frame);
   const auto drawn = [&](const PlaceQuad& quad, bool outlined = false) {
-    drawer.draw(pen, "flag.png", {100, 100}, quad, outlined);
+    drawer.put("flag.png", {100, 100}, quad);
+    drawer.draw(pen, outlined);
     return drawer.current();
   };
   const PlacedPicture* const first = drawn(place);
@@ -181,7 +182,8 @@ TEST_F(SmallScene, PicturesAreMadeReadyOnceAndAnewWhenPaintedOn) {
   drawn(place, true);
   const Point top_left = drawer.top_left();
   EXPECT_EQ(pixel(static_cast<int>(top_left.x) + 5, static_cast<int>(top_left.y) + 5), 0xFF0000FF);
-  drawer.draw(pen, "no such thing", {}, place, false);
+  drawer.put("no such thing", {}, place);
+  drawer.draw(pen, false);
   EXPECT_EQ(drawer.current(), nullptr);
 }
 

@@ -42,6 +42,7 @@ TEST_F(SmallScene, IsDrawnFromBackToFront) {
   };
   const auto drawn = [&] {
     notes.clear();
+    renderers.update(game);
     renderers.draw(Plim::Graphics(frame), game, lighting, [&] { notes.emplace_back("interface"); });
     std::erase_if(notes, [](const std::string& note) { return note.ends_with("hill's shadow"); });
     return notes;

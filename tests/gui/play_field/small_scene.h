@@ -4,12 +4,12 @@
 
 #include <filesystem>
 
+#include "drawn_level.h"
 #include "framework/image_lib.h"
 #include "gui/config.h"
-#include "gui/drawn_level.h"
-#include "gui/skins.h"
-#include "logic/test_level.h"
 #include "platform/files.h"
+#include "skins.h"
+#include "test_level.h"
 
 namespace zarno::game {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "logic/tasks/tasks_list.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

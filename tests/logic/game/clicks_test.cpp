@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "logic/tasks/tasks_list.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

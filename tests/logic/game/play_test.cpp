@@ -4,11 +4,11 @@
 
 #include <map>
 
+#include "headless_player.h"
 #include "lib/io/file_streams.h"
 #include "lib/random.h"
-#include "logic/headless_player.h"
 #include "logic/saved_classes.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

@@ -7,7 +7,7 @@
 #include "lib/random.h"
 #include "logic/tasks/tasks_list_differences.h"
 #include "logic/tasks/tasks_list_groups.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

@@ -6,7 +6,7 @@
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
 #include "logic/saved_classes.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

@@ -3,7 +3,7 @@
 #include "logic/objs/animated_obj.h"
 #include "logic/objs/compound_obj.h"
 #include "logic/objs/dynamic_obj.h"
-#include "logic/test_level.h"
+#include "test_level.h"
 
 namespace zarno::game::logic {
 namespace {

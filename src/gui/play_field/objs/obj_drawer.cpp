@@ -45,11 +45,14 @@ ObjDrawer::PicturePtr ObjDrawer::find_picture(const std::string& presentation,
   return passing_;
 }
 
-void ObjDrawer::draw(const Plim::Graphics& graphics, const std::string& presentation,
-                     math::Point2<float> point, const logic::PlaceQuad& place, bool outlined) {
+void ObjDrawer::put(const std::string& presentation, math::Point2<float> point,
+                    const logic::PlaceQuad& place) {
   current_ = find_picture(presentation, place);
+  if (current_) top_left_ = point - current_->offset();
+}
+
+void ObjDrawer::draw(const Plim::Graphics& graphics, bool outlined) {
   if (!current_ || !current_->image()) return;
-  top_left_ = point - current_->offset();
   // Memory draws between pixels slowly.
   if (config::acceleration_3d.value()) {
     graphics.PasteImageAt(*current_->image(), top_left_.x, top_left_.y);

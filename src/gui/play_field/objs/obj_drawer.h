@@ -21,14 +21,15 @@ class ObjDrawer {
   // Another thread may do this before the first drawing.
   void prepare(const std::string& presentation, const logic::PlaceQuad& place);
 
-  // The point is where the object stands. Nothing is drawn of what the catalogue doesn't know.
-  void draw(const Plim::Graphics& graphics, const std::string& presentation, math::Point2<float> point,
-            const logic::PlaceQuad& place, bool outlined);
+  // From now on it shows this, with the object standing at the point. There is nothing to draw of what the
+  // catalogue doesn't know.
+  void put(const std::string& presentation, math::Point2<float> point, const logic::PlaceQuad& place);
+  void draw(const Plim::Graphics& graphics, bool outlined);
   // The point is that of the shadow picture's upper left corner, as long as it isn't scaled.
   void draw_shadow(const Plim::Graphics& graphics, const std::string& shadow, math::Point2<float> point,
                    const logic::PlaceQuad& place);
 
-  // What was drawn last, and where its upper left corner was; null before that and after a reset.
+  // What it shows, and where the upper left corner is; null before that and after a reset.
   const PlacedPicture* current() const { return current_.get(); }
   math::Point2<float> top_left() const { return top_left_; }
   void reset_current() { current_ = nullptr; }

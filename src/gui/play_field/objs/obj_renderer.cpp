@@ -23,6 +23,10 @@ math::Point2<float> standing_point(const logic::MaterialObj& obj) {
   return plane && window ? window->to_level(plane->to_level(position.position)) : position.position;
 }
 
+bool is_seen(const logic::MaterialObj& obj) {
+  return obj.game() && obj.position().visible && !obj.presentation_curr_name().empty();
+}
+
 void write_title_key(const Plim::Graphics& graphics, const logic::MaterialObj& obj,
                      math::Point2<float> point) {
   const auto presentation = obj.presentation_data();
@@ -46,12 +50,14 @@ ObjRenderer::ObjRenderer(const std::shared_ptr<logic::MaterialObj>& obj,
 void ObjRenderer::update(float dt) {
   const ProfileTimeMeasure measure("ObjRenderer::update");
   const auto obj = obj_.lock();
-  if (!obj) return;
+  if (!obj || !obj->game()) return;
   move_to(obj->position().plane_index, obj->position().level);
   if (std::string name = obj->presentation_curr_name(); name != presentation_) {
     presentation_ = std::move(name);
     light_fire(*obj);
   }
+  if (obj->position().visible && !presentation_.empty())
+    drawer_->put(presentation_, standing_point(*obj), obj->position().image);
   if (fire_ && obj->is_lit()) fire_->update(dt);
 }
 
@@ -73,16 +79,13 @@ void ObjRenderer::light_fire(const logic::MaterialObj& obj) {
 void ObjRenderer::draw(const Plim::Graphics& graphics) {
   const ProfileTimeMeasure measure("ObjRenderer::draw");
   const auto obj = obj_.lock();
-  if (!obj || !obj->position().visible) return;
-  const std::string name = obj->presentation_curr_name();
-  if (name.empty()) return;
+  if (!obj || !is_seen(*obj)) return;
   const bool outlined =
       outlines_all.value() || (obj->game()->play_params().play_mode == logic::PlayMode::search_pairs &&
                                obj->game()->selected_obj() == obj);
-  const math::Point2<float> point = standing_point(*obj);
-  drawer_->draw(graphics, name, point, obj->position().image, outlined);
+  drawer_->draw(graphics, outlined);
   if (fire_ && obj->is_lit()) draw_fire(graphics, *obj);
-  if (shows_title_keys.value()) write_title_key(graphics, *obj, point);
+  if (shows_title_keys.value()) write_title_key(graphics, *obj, standing_point(*obj));
 }
 
 void ObjRenderer::draw_fire(const Plim::Graphics& graphics, const logic::MaterialObj& obj) {
@@ -103,7 +106,7 @@ void ObjRenderer::draw_fire(const Plim::Graphics& graphics, const logic::Materia
 
 void ObjRenderer::draw_shadow(const Plim::Graphics& graphics) {
   const auto obj = obj_.lock();
-  if (!obj || !obj->position().visible || obj->presentation_curr_name().empty()) return;
+  if (!obj || !is_seen(*obj)) return;
   const logic::ObjPlacement& placement = obj->placement();
   const auto shadow = obj->game()->objs_data_manager().shadow_data(placement.shadow_name);
   if (!shadow) return;

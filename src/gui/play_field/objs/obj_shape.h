@@ -5,7 +5,7 @@
 
 namespace zarno::game::gui {
 
-// An object is where its drawer has drawn it last, and can be clicked where the picture isn't transparent.
+// An object is where its drawer has put it, and can be clicked where the picture isn't transparent.
 class ObjShape : public logic::Shape {
  public:
   explicit ObjShape(std::shared_ptr<ObjDrawer> drawer) : drawer_(std::move(drawer)) {}

@@ -3,7 +3,7 @@
 #include "gui/play_field/level_renderers.h"
 #include "gui/play_field/lighting.h"
 #include "gui/play_field/objs/obj_renderer.h"
-#include "logic/headless_creator.h"
+#include "headless_creator.h"
 
 namespace zarno::game {
 
@@ -28,13 +28,10 @@ class DrawnLevel : public logic::HeadlessCreator {
 
   gui::Lighting& lighting() { return lighting_; }
   void draw(const Plim::Graphics& graphics, const logic::Game& game) {
+    look(game);
     renderers_.draw(graphics, game, lighting_);
   }
-  // Without a pixel to draw on, everything only gets its place.
-  void look(const logic::Game& game) override {
-    static Plim::MemoryImage nowhere;
-    draw(Plim::Graphics(nowhere), game);
-  }
+  void look(const logic::Game& game) override { renderers_.update(game); }
 
  private:
   gui::ImageCache images_;

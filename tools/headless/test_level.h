@@ -7,7 +7,7 @@
 #include <string>
 #include <utility>
 
-#include "logic/headless_creator.h"
+#include "headless_creator.h"
 #include "logic/places/level_marking.h"
 #include "temporary_folder.h"
 

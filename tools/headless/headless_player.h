@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "logic/headless_creator.h"
+#include "headless_creator.h"
 #include "logic/tasks/tasks_list.h"
 
 namespace zarno::game::logic {

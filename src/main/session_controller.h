@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+
+#include "gui/dialogs/confirm_screen.h"
+#include "gui/screens/screen_system.h"
+
+namespace zarno::game {
+
+// Leads the player through the game: from the logo to the main menu, from there to wherever he wants, and out
+// of the game again. Screens tell it when they have come to their end; it alone knows what comes next.
+class SessionController {
+ public:
+  // The screens must live longer.
+  explicit SessionController(gui::ScreenSystem& screens) : screens_(screens) {}
+
+  // Shows the logo. The rest follows by itself.
+  void start();
+
+  // Asks the player, unless the question is there already. What he plays stands still meanwhile.
+  void confirm_close();
+  // False when the player has to answer first.
+  bool may_close();
+  // Without a question: tells everybody, who then save their things. The program closes after the step.
+  void do_exit();
+  bool exiting() const { return exiting_; }
+
+ private:
+  void show_loading();
+  void show_main_menu();
+
+  gui::ScreenSystem& screens_;
+  std::weak_ptr<gui::ConfirmScreen> question_;  // gone with the screen
+  bool exiting_ = false;
+};
+
+}  // namespace zarno::game
