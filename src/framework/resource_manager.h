@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "framework/memory_image.h"
+#include "framework/shared_images.h"
 #include "framework/sys_font.h"
 
 namespace Plim {
@@ -32,7 +33,7 @@ struct SoundResource {
 };
 
 // The pictures, fonts and sounds that the manifest lists in groups. A group is loaded one resource a call, so
-// that a screen can show how far it is. Belongs to the main thread.
+// that a screen can show how far it is. Belongs to the main thread, but for the pictures by file.
 class ResourceManager {
  public:
   // Gives a sound's number, or a negative one when it can't be loaded.
@@ -55,6 +56,8 @@ class ResourceManager {
   // None, or a negative number, when no loaded resource has this id.
   std::shared_ptr<MemoryImage> FindImage(std::string_view id) const;
   FontPtr FindFont(std::string_view id) const;
+  // Pictures that no manifest lists.
+  SharedImages& Files() { return files_; }
   int FindSound(std::string_view id) const;
 
  private:
@@ -67,6 +70,7 @@ class ResourceManager {
   bool Load(const Resource& resource);
 
   SoundLoader load_sound_;
+  SharedImages files_;
   std::map<std::string, Group, std::less<>> groups_;
   const Group* loading_ = nullptr;
   int loaded_count_ = 0;

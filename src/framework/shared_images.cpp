@@ -45,4 +45,9 @@ void SharedImages::PurgeStale() {
   });
 }
 
+void SharedImages::Clear() {
+  const std::lock_guard lock(mutex_);
+  pictures_.clear();
+}
+
 }  // namespace Plim

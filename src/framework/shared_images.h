@@ -25,6 +25,8 @@ class SharedImages {
 
   // Drops the pictures that nobody holds any more; called after every update.
   void PurgeStale();
+  // Whoever asks from now on gets what the files hold now.
+  void Clear();
 
  private:
   std::mutex mutex_;

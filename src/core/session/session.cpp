@@ -1,6 +1,7 @@
 #include "core/session/session.h"
 
 #include "core/config.h"
+#include "core/session/skin_images.h"
 #include "lib/config/config_store.h"
 #include "platform/files.h"
 #include "platform/text.h"
@@ -19,6 +20,7 @@ Session::Session(ProfilesList& profiles, const std::string& user_folder)
     : profiles_(profiles),
       user_folder_(user_folder),
       campaign_(read_campaign(config::levels_folder.value() + "/campaign.xml")),
+      objs_data_reader_(std::make_unique<SkinImages>()),
       results_manager_(user_folder + "saves\\results.bin", results_capacity),
       stats_file_(
           user_folder + "saves\\stats.dat",

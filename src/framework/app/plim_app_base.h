@@ -74,7 +74,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   MusicInterface& Music() { return music_; }
   SoundLevels& Levels() { return levels_; }
   ResourceManager& Resources() { return resources_; }
-  SharedImages& Images() { return images_; }  // for any thread
+  SharedImages& Images() { return resources_.Files(); }  // for any thread
   KeptSettings& Settings() { return settings_; }
   // See AskMachine.
   Demo& GetDemo() { return demo_; }
@@ -191,7 +191,6 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   Cursor cursor_;
   std::unique_ptr<MainWindow> window_;
   ResourceManager resources_;
-  SharedImages images_;
   WidgetManager widgets_;
   DialogList dialogs_;
 

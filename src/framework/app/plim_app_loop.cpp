@@ -110,7 +110,7 @@ void PlimAppBase::AdvanceUpdate() {
   if (instance_ && instance_->was_asked()) window_->Native().raise();
   if (!minimised_) widgets_.TickAll();
   music_.AdvanceFades();
-  images_.PurgeStale();
+  Images().PurgeStale();
 }
 
 void PlimAppBase::DrawIfDirty() {

@@ -5,11 +5,7 @@
 namespace zarno::game::logic {
 
 Plim::SharedImageRef ImageFiles::image_ptr(const std::string& path, bool no_cache) {
-  if (no_cache) return ImageLib::LoadPicture(path);
-  const std::lock_guard lock(mutex_);
-  const auto [entry, is_new] = images_.try_emplace(path);
-  if (is_new) entry->second = ImageLib::LoadPicture(path);
-  return entry->second;
+  return no_cache ? ImageLib::LoadPicture(path) : images_.Find(path);
 }
 
 }  // namespace zarno::game::logic

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-#include <mutex>
 #include <string>
 
 #include "framework/shared_images.h"
@@ -21,15 +19,14 @@ class ImageSource {
   virtual float visible_pixel_alpha() = 0;
 };
 
-// The files themselves.
+// The files themselves, for programs without a skin.
 class ImageFiles : public ImageSource {
  public:
   Plim::SharedImageRef image_ptr(const std::string& path, bool no_cache) override;
   float visible_pixel_alpha() override { return 1; }
 
  private:
-  std::mutex mutex_;
-  std::map<std::string, Plim::SharedImageRef> images_;
+  Plim::SharedImages images_;
 };
 
 }  // namespace zarno::game::logic

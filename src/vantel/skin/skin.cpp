@@ -78,8 +78,7 @@ void Skin::follow_files() {
 void Skin::clear_cache() {
   read_values();
   read_texts();
-  const std::lock_guard lock(images_mutex_);
-  images_.clear();
+  resources_.Files().Clear();
 }
 
 void Skin::set_fallback(std::string values_file) {
@@ -239,7 +238,7 @@ Plim::FontPtr Skin::text_font(const std::string& path) const {
   return std::make_shared<Plim::SysFont>("SansSerif", 14);
 }
 
-Skin::ImagePtr Skin::node_image(const std::string& path) {
+Skin::ImagePtr Skin::node_image(const std::string& path) const {
   if (ImagePtr image = find_image(path)) return image;
   const std::string id = string(path, "id");
   const std::string file = string(path, "path");
@@ -250,27 +249,18 @@ Skin::ImagePtr Skin::node_image(const std::string& path) {
   return image;
 }
 
-Skin::ImagePtr Skin::image_ptr(const std::string& file, bool no_cache) {
-  {
-    const std::lock_guard lock(images_mutex_);
-    if (const auto found = images_.find(file); found != images_.end()) return found->second;
-  }
-  ImagePtr image = load_image(file);
-  if (no_cache) return image;
-  // Another thread may have been faster.
-  const std::lock_guard lock(images_mutex_);
-  return images_.try_emplace(file, std::move(image)).first->second;
-}
-
-Skin::ImagePtr Skin::load_image(const std::string& file) const {
+Skin::ImagePtr Skin::image_ptr(const std::string& file, bool no_cache) const {
+  const auto load = [&](const std::string& name) {
+    return no_cache ? ImageLib::LoadPicture(name) : resources_.Files().Find(name);
+  };
   const std::string name = platform::clean_name(file);
   const std::string folder = platform::clean_name(files_.data_folder);
   if (!files_.language.empty() && platform::fold_case(name).starts_with(platform::fold_case(folder))) {
     std::string localised = name;
     localised.insert(folder.size(), files_.language + "/");
-    if (ImagePtr image = ImageLib::LoadPicture(localised)) return image;
+    if (ImagePtr image = load(localised)) return image;
   }
-  return ImageLib::LoadPicture(file);
+  return load(name);
 }
 
 void Skin::load_resources(const std::string& group) {

@@ -2,7 +2,6 @@
 
 #include <map>
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <set>
 #include <string>
@@ -74,13 +73,13 @@ class Skin {
   // What a node shows or writes with: the resource whose id is the path, or else the one that its attribute
   // "id" names; for pictures, at last, the file of its attribute "path". None when there is nothing.
   Plim::FontPtr node_font(const std::string& path) const;
-  ImagePtr node_image(const std::string& path);
+  ImagePtr node_image(const std::string& path) const;
   // The node's font, or a plain one, so that there is always something to read.
   Plim::FontPtr text_font(const std::string& path) const;
 
-  // The picture of a file, whose name may lack the extension; none when there is none. It is kept for the
-  // next who asks; with `no_cache` only those are shared that were kept before. For any thread.
-  ImagePtr image_ptr(const std::string& file, bool no_cache = false);
+  // The picture of a file, whose name may lack the extension; none when there is none. All who ask while
+  // somebody holds it get the same one; with `no_cache` it belongs to the caller alone. For any thread.
+  ImagePtr image_ptr(const std::string& file, bool no_cache = false) const;
 
   // Throws when one of the group can't be loaded.
   void load_resources(const std::string& group);
@@ -109,7 +108,6 @@ class Skin {
   template <class Value>
   std::optional<Value> read(const std::string& path, const std::string& attribute) const;
   void report(const std::string& file, const std::string& what, const std::string& key) const;
-  ImagePtr load_image(const std::string& file) const;
 
   Plim::ResourceManager& resources_;
   SkinFiles files_;
@@ -118,8 +116,6 @@ class Skin {
   properties::PropertyManager values_;  // a group for every node
   std::unordered_map<std::string, std::u16string> texts_;
   mutable std::set<std::string> reported_;
-  std::mutex images_mutex_;
-  std::map<std::string, ImagePtr> images_;
 };
 
 // The skin of the application, and the one that all its languages share, whose values also stand in for those
