@@ -10,12 +10,12 @@ namespace zarno::game {
 class Skins {
  public:
   explicit Skins(const std::string& language = "en") {
-    vantel::create_common_skin(resources_, {.values = "data/common_skin.xml"});
     vantel::create_app_skin(resources_, {.values = "data/skin_" + language + ".xml",
                                          .texts = "data/" + language + ".xml",
                                          .resources = "data/resources.xml",
                                          .data_folder = "data/",
                                          .language = language});
+    vantel::create_common_skin(resources_, {.values = "data/common_skin.xml"});
   }
   ~Skins() { vantel::release_skins(); }
   Skins(const Skins&) = delete;
