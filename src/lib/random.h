@@ -30,5 +30,9 @@ Random& game_random();
 inline int random_number() {
   return game_random().next();
 }
+// Both ends can come.
+inline float random_between(float a, float b) {
+  return a + static_cast<float>(random_number()) * (b - a) / static_cast<float>(largest_random);
+}
 
 }  // namespace zarno

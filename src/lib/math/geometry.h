@@ -26,11 +26,20 @@ struct Dimensions2 {
   friend bool operator==(const Dimensions2&, const Dimensions2&) = default;
 };
 
+// The right and the bottom edge lie outside.
 template <class T>
 struct Rect2 {
   using StoredAsItLies = void;
   T left{}, top{}, right{}, bottom{};
   Dimensions2<T> dimensions() const { return {right - left, bottom - top}; }
+  Point2<T> center() const { return {(left + right) / 2, (top + bottom) / 2}; }
+  bool contains(Point2<T> point) const {
+    return left <= point.x && point.x < right && top <= point.y && point.y < bottom;
+  }
+  // False when they only touch.
+  bool overlaps(const Rect2& other) const {
+    return right > other.left && other.right > left && bottom > other.top && other.bottom > top;
+  }
   friend bool operator==(const Rect2&, const Rect2&) = default;
 };
 

@@ -21,17 +21,13 @@ Rect box_around(Point point, float size) {
   return {left, top, left + size, top + size};
 }
 
-bool overlap(const Rect& a, const Rect& b) {
-  return a.right > b.left && b.right > a.left && a.bottom > b.top && b.bottom > a.top;
-}
-
 bool is_near(const MaterialObj& obj, const Rect& box) {
   const Shape& shape = *obj.shape();
   const Point corners[] = {
       {box.left, box.top}, {box.right, box.bottom}, {box.left, box.bottom}, {box.right, box.top}};
   if (std::ranges::any_of(corners, [&](Point corner) { return shape.contains(corner); })) return true;
   const auto presentation = obj.presentation_data();
-  return presentation && presentation->take_by_box && overlap(shape.visible_rect(), box);
+  return presentation && presentation->take_by_box && shape.visible_rect().overlaps(box);
 }
 
 int level_of(const MaterialObj* obj) {
@@ -96,7 +92,7 @@ std::vector<MaterialObj*> ClickZones::objs_around(const Game& game, Point point,
 std::vector<MaterialObj*> ClickZones::visible_objs_in(int window, int plane, const Rect& box) const {
   std::vector<const Zone*> zones;
   for (const Zone& zone : zones_) {
-    if (zone.window_index == window && zone.plane_index == plane && overlap(zone.rect, box) &&
+    if (zone.window_index == window && zone.plane_index == plane && zone.rect.overlaps(box) &&
         zone.obj->position().visible) {
       zones.push_back(&zone);
     }
