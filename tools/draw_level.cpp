@@ -14,6 +14,7 @@
 
 #include "drawn_level.h"
 #include "framework/image_lib.h"
+#include "lib/pak.h"
 #include "lib/random.h"
 #include "logic/config.h"
 #include "logic/objs_data/presentation_data.h"
@@ -67,6 +68,7 @@ int main(int argc, char** argv) {
     return 2;
   }
   try {
+    Plim::LookupPakInterface().MountArchive("main.pak");
     const Skins skins;
     logic::ObjsDataReader objs_data;
     objs_data.read(true);

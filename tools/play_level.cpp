@@ -11,6 +11,7 @@
 
 #include "drawn_level.h"
 #include "headless_player.h"
+#include "lib/pak.h"
 #include "lib/random.h"
 #include "platform/text.h"
 #include "skins.h"
@@ -24,6 +25,7 @@ int main(int argc, char** argv) {
     return 2;
   }
   try {
+    Plim::LookupPakInterface().MountArchive("main.pak");
     const Skins skins;
     logic::ObjsDataReader objs_data;
     objs_data.read(true);

@@ -88,10 +88,14 @@ std::optional<std::string> PakInterface::Read(std::string_view name) {
   return content;
 }
 
-std::optional<std::int64_t> PakInterface::Modified(std::string_view name) {
+std::optional<platform::FileStatus> PakInterface::Status(std::string_view name) {
   const std::scoped_lock lock(archives_->mutex);
   const Archives::Entry* const entry = archives_->find(platform::clean_name(name));
-  return entry ? std::optional(entry->modified) : std::nullopt;
+  if (!entry) return std::nullopt;
+  zip_stat_t status;
+  zip_stat_init(&status);
+  zip_stat_index(entry->archive, entry->index, 0, &status);
+  return platform::FileStatus{.size = status.size, .modified = entry->modified};
 }
 
 PakInterface& LookupPakInterface() {
@@ -104,10 +108,13 @@ std::optional<std::string> ReadPakFile(std::string_view name) {
   return content ? std::move(content) : platform::read_file(name);
 }
 
-std::optional<std::int64_t> PakFileModified(std::string_view name) {
-  if (const auto modified = LookupPakInterface().Modified(name)) return modified;
-  const auto status = platform::file_status(name);
-  return status ? std::optional(status->modified) : std::nullopt;
+std::optional<platform::FileStatus> PakFileStatus(std::string_view name) {
+  const auto status = LookupPakInterface().Status(name);
+  return status ? status : platform::file_status(name);
+}
+
+bool PakFileExists(std::string_view name) {
+  return PakFileStatus(name).has_value();
 }
 
 }  // namespace Plim

@@ -1,14 +1,16 @@
 #pragma once
 
-// The files that the game is made of. They lie in mounted archives or on the disk; whoever reads one through
-// these functions needn't know which. An archive's file comes before the disk's. Names mix letter case and
-// separators as everywhere. Safe to use from every thread.
+// The files that the game is made of. They lie in mounted archives or on the disk, and nobody needs to know
+// which: whoever reads the game's data does it through these functions, or reads objects through an
+// io::IArcStream. An archive's file comes before the disk's. Names mix letter case and separators as
+// everywhere. Safe to use from every thread.
 
-#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
+
+#include "platform/files.h"
 
 namespace Plim {
 
@@ -24,8 +26,8 @@ class PakInterface {
   // Nothing when no archive holds the name or when its content is damaged, which is logged.
   std::optional<std::string> Read(std::string_view name);
 
-  // When the archive that holds the name was last changed, in seconds since 1970.
-  std::optional<std::int64_t> Modified(std::string_view name);
+  // The file's size and when its archive was last changed; nothing when no archive holds the name.
+  std::optional<platform::FileStatus> Status(std::string_view name);
 
  private:
   struct Archives;
@@ -38,7 +40,8 @@ PakInterface& LookupPakInterface();
 // The whole content of a file; nothing when it can't be read.
 std::optional<std::string> ReadPakFile(std::string_view name);
 
-// When the file, or the archive it lies in, was last changed; nothing when there is no such file.
-std::optional<std::int64_t> PakFileModified(std::string_view name);
+// The size, and when the file or the archive it lies in was last changed; nothing when there is no such file.
+std::optional<platform::FileStatus> PakFileStatus(std::string_view name);
+bool PakFileExists(std::string_view name);
 
 }  // namespace Plim

@@ -5,8 +5,8 @@
 #include "gui/data_path.h"
 #include "lib/exception.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "lib/xml/xml_reader.h"
-#include "platform/files.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
@@ -93,7 +93,7 @@ void GameApp::create_skins() {
   const std::string texts = data_path(language + ".xml");
   const std::string common_values = data_path("common_skin.xml");
   for (const std::string& file : {values, texts, common_values}) {
-    if (!platform::exists(file)) throw_runtime_error("Cannot open " + file);
+    if (!Plim::PakFileExists(file)) throw_runtime_error("Cannot open " + file);
   }
   vantel::create_app_skin(
       Resources(), {.values = values,

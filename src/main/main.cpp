@@ -4,6 +4,7 @@
 #include "framework/crash/crash_reporter.h"
 #include "game_app.h"
 #include "lib/exception.h"
+#include "lib/pak.h"
 #include "lib/profiler.h"
 #include "logic/saved_classes.h"
 #include "platform/files.h"
@@ -16,6 +17,7 @@ void play(std::span<const char* const> parameters) {
   const ProfileTimeMeasure section("Main");
   // The data lies beside the program.
   platform::set_current_folder(platform::program_folder());
+  Plim::LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   game::logic::register_saved_classes();
   game::core::register_saved_classes();
   game::GameApp app;

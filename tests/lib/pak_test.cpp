@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "lib/io/file_streams.h"
 #include "platform/files.h"
 #include "temporary_folder.h"
 
@@ -26,7 +27,13 @@ TEST(Pak, FilesAreFoundInTheArchivesAndThenOnTheDisk) {
   const std::string disk_file = folder / "only_here.txt";
   const std::string big(300000, 'b');
   ASSERT_TRUE(platform::replace_file(disk_file, "disk"));
-  write_archive(folder / "main.pak", {{"data/Gui/x.png", "picture"}, {"data/big", big}, {disk_file, "pak"}});
+  zarno::io::MemBuf saved;
+  {
+    zarno::io::OStream out(saved);
+    out.write_header();
+    out << 41;
+  }
+  write_archive(folder / "main.pak", {{"data/Gui/x.png", "picture"}, {"data/big", big}, {disk_file, "pak"}, {"data/saved", saved.str()}});
 
   PakInterface& archives = LookupPakInterface();
   EXPECT_FALSE(archives.MountArchive(folder / "missing.pak"));
@@ -34,15 +41,20 @@ TEST(Pak, FilesAreFoundInTheArchivesAndThenOnTheDisk) {
   EXPECT_EQ(ReadPakFile(disk_file), "disk");
   std::filesystem::last_write_time(folder / "main.pak", std::filesystem::file_time_type());
   const auto archive_time = platform::file_status(folder / "main.pak")->modified;
-  EXPECT_NE(PakFileModified(disk_file), archive_time);
+  EXPECT_NE(PakFileStatus(disk_file)->modified, archive_time);
+  EXPECT_THROW(zarno::io::IArcStream("data/saved"), zarno::io::Failure);
   ASSERT_TRUE(archives.MountArchive(folder / "MAIN.pak"));
-  EXPECT_EQ(PakFileModified(disk_file), archive_time);
-  EXPECT_EQ(PakFileModified("data/none"), std::nullopt);
+  EXPECT_EQ(PakFileStatus(disk_file)->modified, archive_time);
+  EXPECT_EQ(PakFileStatus("data/big")->size, big.size());
+  EXPECT_TRUE(PakFileExists("data/BIG"));
+  EXPECT_FALSE(PakFileExists("data/none"));
   EXPECT_EQ(ReadPakFile(disk_file), "pak");
   EXPECT_EQ(ReadPakFile("DATA\\Gui//X.png"), "picture");
   EXPECT_EQ(ReadPakFile("data/big"), big);
   EXPECT_EQ(ReadPakFile("data/Gui"), std::nullopt);
   EXPECT_EQ(ReadPakFile("data/none"), std::nullopt);
+  zarno::io::IArcStream in("data/saved");
+  EXPECT_EQ(in.read_u32(), 41u);
 }
 
 TEST(Pak, ADamagedEntryIsMissing) {

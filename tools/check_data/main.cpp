@@ -9,7 +9,7 @@
 #include "check_data/references.h"
 #include "core/saved_classes.h"
 #include "core/session/session.h"
-#include "platform/files.h"
+#include "lib/pak.h"
 #include "skins.h"
 #include "temporary_folder.h"
 
@@ -36,6 +36,7 @@ void check(const std::string& language, std::uint32_t num_players, Problems& pro
 int main(int argc, char** argv) {
   try {
     core::register_saved_classes();
+    Plim::LookupPakInterface().MountArchive("main.pak");
     Problems problems;
     for (const std::string language : {"en", "de"})
       check(language, argc > 1 ? std::strtoul(argv[1], nullptr, 10) : 0, problems);

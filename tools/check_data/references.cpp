@@ -1,14 +1,14 @@
 #include "check_data/references.h"
 
-#include <fstream>
+#include <sstream>
 
 #include "core/quests/quests.h"
 #include "core/session/session.h"
 #include "framework/image_lib.h"
+#include "lib/pak.h"
 #include "lib/xml/xml_reader.h"
 #include "logic/objs_data/presentation_data.h"
 #include "logic/places/level_marking.h"
-#include "platform/files.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game {
@@ -132,11 +132,11 @@ class References {
     for (const logic::DynObjInfo& obj : level.dyn_objs) {
       if (obj.has_mini_game()) check_mini_game(obj.mini_game_id);
     }
-    std::ifstream playlist(platform::resolve(level.music_playlist));
-    std::string track;
-    problems_.expect(static_cast<bool>(playlist), name + " has no music");
-    while (std::getline(playlist, track))
-      problems_.expect(platform::exists(track), "There is no music " + track);
+    const auto playlist = Plim::ReadPakFile(level.music_playlist);
+    problems_.expect(playlist.has_value(), name + " has no music");
+    std::istringstream tracks(playlist.value_or(""));
+    for (std::string track; std::getline(tracks, track);)
+      problems_.expect(Plim::PakFileExists(track), "There is no music " + track);
   }
 
   core::Session& session_;

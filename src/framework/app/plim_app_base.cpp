@@ -8,7 +8,6 @@
 #include "framework/crash/crash_reporter.h"
 #include "lib/exception.h"
 #include "lib/log.h"
-#include "lib/pak.h"
 #include "lib/random.h"
 #include "platform/clock.h"
 #include "platform/files.h"
@@ -99,7 +98,6 @@ void PlimAppBase::SetUpApp() {
   LoadSettings();
   if (!platform::set_current_folder(start_folder_))
     zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
-  LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   zarno::game_random().seed(platform::ticks());
   OpenWindow();
   PrepareForCrash();

@@ -26,8 +26,8 @@ std::string LittleEndian(std::uint64_t value, int bytes) {
 
 // In steps of 100 ns since 1601, little-endian; zeros when there is no such file.
 std::string SourceTime(std::string_view source) {
-  const std::optional<std::int64_t> modified = PakFileModified(source);
-  const std::int64_t time = modified ? (*modified + 11'644'473'600) * 10'000'000 : 0;
+  const std::optional<platform::FileStatus> status = PakFileStatus(source);
+  const std::int64_t time = status ? (status->modified + 11'644'473'600) * 10'000'000 : 0;
   return LittleEndian(static_cast<std::uint64_t>(time), 8);
 }
 

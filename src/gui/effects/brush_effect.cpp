@@ -131,7 +131,7 @@ bool BrushEffect::save(const std::string& file) const try {
 
 bool BrushEffect::load(const std::string& file) try {
   movement_ = {};
-  io::IFStream in(file);
+  io::IArcStream in(file);
   in.read_u8();
   const std::uint32_t width = in.read_u32();
   const std::uint32_t height = in.read_u32();

@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "lib/log.h"
+#include "lib/pak.h"
 
 namespace zarno::io {
 
@@ -200,6 +201,18 @@ FileBuf::pos_type FileBuf::seekpos(pos_type target, ios::openmode) {
   if (!settle()) return -1;
   idle_position_ = target;
   return target;
+}
+
+ArcBuf::ArcBuf(const std::string& name) : name_(name) {
+  std::optional<std::string> content = Plim::ReadPakFile(name);
+  is_open_ = content.has_value();
+  if (is_open_) {
+    content_ = std::move(*content);
+    setg(content_.data(), content_.data(), content_.data() + content_.size());
+  } else {
+    error_ = ErrorInfo{"The file can't be read", {}};
+    warnings().record_at_level(1) << "'" << name << "' open failed.";
+  }
 }
 
 }  // namespace zarno::io

@@ -80,6 +80,22 @@ class FileBuf : public StreamBufEx {
   std::int64_t idle_position_ = 0;  // while neither reading nor writing
 };
 
+// One of the game's own files, from an archive or the disk, to be read.
+class ArcBuf : public StreamBufEx {
+ public:
+  explicit ArcBuf(const std::string& name);
+  bool is_open() const { return is_open_; }
+
+  const std::string& name() const override { return name_; }
+  const ErrorInfo& error_info() const override { return error_; }
+
+ private:
+  std::string name_;
+  std::string content_;
+  bool is_open_;
+  ErrorInfo error_;
+};
+
 // Bytes in memory, written and read back; `str()` gives them all.
 using MemBuf = std::stringbuf;
 

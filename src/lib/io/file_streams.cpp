@@ -10,6 +10,15 @@ IFStream::IFStream(const std::string& name, unsigned exceptions) : IStream(file_
   }
 }
 
+IArcStream::IArcStream(const std::string& name, unsigned exceptions)
+    : ArcStreamMixin(name), IStream(file_, exceptions) {
+  if (file_.is_open()) {
+    read_header();
+  } else {
+    set_state(fail);
+  }
+}
+
 OFStream::OFStream(const std::string& name, unsigned exceptions) : OStream(file_, exceptions) {
   if (file_.open(name, std::ios::out | std::ios::trunc | std::ios::binary)) {
     write_header();

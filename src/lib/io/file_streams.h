@@ -13,6 +13,11 @@ class FStreamMixin {
  protected:
   FileBuf file_;
 };
+class ArcStreamMixin {
+ protected:
+  explicit ArcStreamMixin(const std::string& name) : file_(name) {}
+  ArcBuf file_;
+};
 
 // Reads a saved file:
 //
@@ -21,6 +26,12 @@ class FStreamMixin {
 class IFStream : private FStreamMixin, public IStream {
  public:
   explicit IFStream(const std::string& name, unsigned exceptions = every_failure);
+};
+
+// Reads one of the game's own files, which may lie in an archive (lib/pak.h).
+class IArcStream : private ArcStreamMixin, public IStream {
+ public:
+  explicit IArcStream(const std::string& name, unsigned exceptions = every_failure);
 };
 
 // Saves a file; folders that are missing are made. The old file stands until everything is written:

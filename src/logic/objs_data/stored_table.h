@@ -5,6 +5,7 @@
 
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 
 namespace zarno::game::logic {
 
@@ -13,8 +14,8 @@ namespace zarno::game::logic {
 template <class Item>
 bool read_table(const std::string& file_name, std::map<std::string, Item>& table) {
   table.clear();
-  if (!platform::exists(file_name)) return true;
-  io::IFStream in(file_name, 0);
+  if (!Plim::PakFileExists(file_name)) return true;
+  io::IArcStream in(file_name, 0);
   in.read_u8();
   in >> table;
   if (in.state() == 0) return true;

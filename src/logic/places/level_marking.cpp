@@ -8,13 +8,13 @@
 #include "lib/exception.h"
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "lib/random.h"
 #include "lib/xml/xml_document.h"
 #include "logic/config.h"
 #include "logic/objs_data/objs_data_reader.h"
 #include "logic/places/checked_reading.h"
 #include "logic/tasks/tasks_list.h"
-#include "platform/files.h"
 
 namespace zarno::game::logic {
 namespace {
@@ -45,8 +45,8 @@ LevelMarking::LevelMarking(const std::string& level, LevelDescription descriptio
 
 LevelMarking::LevelMarking(ObjsDataReader& objs_data, const std::string& level)
     : LevelMarking(level, read_level_description(objs_data, level)) {
-  if (platform::exists(level + ".dat")) {
-    io::IFStream in(level + ".dat");
+  if (Plim::PakFileExists(level + ".dat")) {
+    io::IArcStream in(level + ".dat");
     read_marking(in);
     forget_unknown_objs(objs_data.data());
     repair_levels();

@@ -7,6 +7,7 @@
 #include "framework/sys_font.h"
 #include "lib/exception.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "lib/xml/xml_document.h"
 #include "platform/files.h"
 #include "platform/text.h"
@@ -47,7 +48,7 @@ Skin::Skin(Plim::ResourceManager& resources, SkinFiles files)
 std::vector<Skin::FileState> Skin::value_file_states() const {
   std::vector<FileState> states;
   const auto add = [&](const std::string& name) {
-    const platform::FileStatus status = platform::file_status(name).value_or(platform::FileStatus{});
+    const platform::FileStatus status = Plim::PakFileStatus(name).value_or(platform::FileStatus{});
     states.emplace_back(status.modified, status.size);
   };
   add(fallback_file_);

@@ -8,6 +8,7 @@
 
 #include "framework/app/plim_app_base.h"
 #include "lib/log.h"
+#include "lib/pak.h"
 #include "platform/files.h"
 #include "platform/text.h"
 
@@ -32,7 +33,7 @@ std::string bare_name(const std::string& file) {
 void write_silence(const std::string& name) {
   using namespace std::string_view_literals;
   const auto exists = [&](std::string_view extension) {
-    return platform::exists(name + std::string(extension));
+    return Plim::PakFileExists(name + std::string(extension));
   };
   if (std::ranges::any_of(extensions, exists)) return;
   constexpr std::string_view silence =
