@@ -5,9 +5,9 @@
 #include <zlib.h>
 
 #include <cstring>
-#include <streambuf>
 
 #include "lib/io/factory.h"
+#include "lib/io/file_buf.h"
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
 #include "lib/math/geometry.h"
@@ -34,15 +34,6 @@ class Thing : public Object {
   std::vector<math::Point2<float>> corners;
 };
 
-class Memory : public std::streambuf {
- public:
-  explicit Memory(std::vector<char>& bytes) {
-    setp(bytes.data(), bytes.data() + bytes.size());
-    setg(bytes.data(), bytes.data(), bytes.data() + bytes.size());
-  }
-  std::size_t written() const { return static_cast<std::size_t>(pptr() - pbase()); }
-};
-
 using Things = std::vector<std::shared_ptr<Thing>>;
 
 Things level_things() {
@@ -61,18 +52,15 @@ Things level_things() {
   return things;
 }
 
-std::vector<char> saved(const Things& things) {
-  std::vector<char> bytes(64 << 20);
-  Memory memory(bytes);
+std::string saved(const Things& things) {
+  MemBuf memory;
   OStream out(memory);
   out << things;
-  out.flush();
-  bytes.resize(memory.written());
-  return bytes;
+  return memory.str();
 }
 
-const std::vector<char>& file() {
-  static const std::vector<char> bytes = saved(level_things());
+const std::string& file() {
+  static const std::string bytes = saved(level_things());
   return bytes;
 }
 
@@ -102,9 +90,8 @@ BENCHMARK(checksum);
 
 void save_objects(benchmark::State& state) {
   const Things things = level_things();
-  std::vector<char> bytes(file().size());
   for (auto _ : state) {
-    Memory memory(bytes);
+    MemBuf memory;
     OStream out(memory);
     out << things;
   }
@@ -113,11 +100,10 @@ void save_objects(benchmark::State& state) {
 BENCHMARK(save_objects);
 
 void load_objects(benchmark::State& state) {
-  std::vector<char> bytes = file();
   for (auto _ : state) {
     Things things;
     {
-      Memory memory(bytes);
+      MemBuf memory(file());
       IStream in(memory);
       in >> things;
     }

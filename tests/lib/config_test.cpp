@@ -71,7 +71,20 @@ TEST_F(Config, MissingSettingsAreWrittenWithTheirDefaults) {
     step="0.032"/>
 </root>
 )");
-  EXPECT_THROW(ConfigValueReadOnly<int>("test/@width", 640), std::logic_error);
+}
+
+TEST_F(Config, ASettingThatStandsTwiceIsOneSetting) {
+  const ConfigValueReadOnly<int> width("test/@width", 1024);
+  const ConfigValueReadOnly<int> same_width("test/@width", 640);
+  start();
+  EXPECT_EQ(same_width.value(), 1024);
+  ASSERT_TRUE(
+      platform::replace_file(app_file_, "<root><test width=\"1\" b=\"2\"/><test width=\"3\"/></root>"));
+  start();
+  EXPECT_TRUE(app_config().save(app_file_));
+  start();
+  EXPECT_EQ(width.value(), 1);
+  EXPECT_EQ(same_width.value(), 1);
 }
 
 TEST_F(Config, SettingsSurviveEveryStart) {

@@ -33,7 +33,9 @@ TEST(Pak, FilesAreFoundInTheArchivesAndThenOnTheDisk) {
     out.write_header();
     out << 41;
   }
-  write_archive(folder / "main.pak", {{"data/Gui/x.png", "picture"}, {"data/big", big}, {disk_file, "pak"}, {"data/saved", saved.str()}});
+  write_archive(
+      folder / "main.pak",
+      {{"data/Gui/x.png", "picture"}, {"data/big", big}, {disk_file, "pak"}, {"data/saved", saved.str()}});
 
   PakInterface& archives = LookupPakInterface();
   EXPECT_FALSE(archives.MountArchive(folder / "missing.pak"));

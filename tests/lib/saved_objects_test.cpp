@@ -24,7 +24,10 @@ class Thing : public Object {
   explicit Thing(const std::string& thing_name) : Thing() { name = thing_name; }
   ~Thing() override { alive.erase(this); }
 
-  void save(OStream& out) const override { out.write_u8(0) << name << holds << inside; }
+  void save(OStream& out) const override {
+    out.write_u8(0) << name << holds << inside;
+    out.flush();
+  }
   void load(IStream& in) override {
     in.read_u8();
     in >> name >> holds >> inside;
@@ -94,12 +97,18 @@ std::string box_in_file(Form form, std::uint32_t first_key = 2) {
   return (old ? "" : header) + box + box_again;
 }
 
-std::string write(const std::shared_ptr<Thing>& thing) {
-  std::stringbuf file;
+// Takes bytes without knowing how many it has.
+class Pipe : public std::stringbuf {
+  pos_type seekoff(off_type, std::ios::seekdir, std::ios::openmode) override { return -1; }
+  pos_type seekpos(pos_type, std::ios::openmode) override { return -1; }
+};
+
+template <class Buffer = std::stringbuf>
+std::string write(const std::shared_ptr<Thing>& thing, bool in_old_form = false) {
+  Buffer file;
   OStream out(file);
-  out.write_header();
+  in_old_form ? out.use_old_form() : out.write_header();
   out << std::weak_ptr(thing) << thing;
-  out.flush();
   return file.str();
 }
 
@@ -136,6 +145,8 @@ TEST_F(SavedObjects, StandInTheFileByteForByte) {
   box->holds = {lamp};
 
   EXPECT_EQ(write(box), box_in_file(Form::with_lengths));
+  EXPECT_EQ(write<Pipe>(box), box_in_file(Form::without_lengths));
+  EXPECT_EQ(write(box, true), box_in_file(Form::before_headers));
 }
 
 TEST_F(SavedObjects, ComeBackWithTheirSharingFromEveryFormOfFile) {
@@ -239,14 +250,22 @@ TEST_F(SavedObjects, SayWhatIsWrongInTheirFile) {
       {50, 19, "Object: class test::Thing - loaded more than must"},
       {50, 21, "Object: class test::Thing - loaded less than must"},
       {90, 8, "A count of holders has a wrong size."},
-      {98, 3, "An object and a count of holders are mixed up."},
-      {102, 2, "An object and a count of holders are mixed up."},
+      {98, 3, "Invalid factory id (3)"},
   };
   for (const auto& [place, number, text] : cases) {
     auto damaged = file;
     damaged.replace(place, 4, u32(number));
     EXPECT_THAT([&] { read_box(damaged); }, ThrowsMessage<Failure>(StartsWith(text)));
   }
+}
+
+TEST_F(SavedObjects, AreCopiedByTheirOwnClass) {
+  const auto lamp = std::make_shared<Lamp>("lamp");
+  lamp->lit = true;
+  const Object& object = *lamp;
+  EXPECT_TRUE(dynamic_cast<Lamp&>(*copy_obj(object)).lit);
+  class Stranger : public Thing {};
+  EXPECT_THROW(copy_obj(Stranger()), FactoryExc);
 }
 
 TEST_F(SavedObjects, AreFoundByTheLongerNamesOfOlderFiles) {

@@ -102,6 +102,27 @@ TEST(Streams, TellAFileWithAHeaderFromAnOlderOne) {
   }
 }
 
+TEST(Streams, GoToAnyPlaceAndFromFileToFile) {
+  const TemporaryFolder folder;
+  OFStream out(folder / "a");
+  out << 1 << 2;
+  const std::int64_t end = out.tell();
+  EXPECT_EQ(out.seek(end - 8), end - 8);
+  out << 3;
+  out.open(folder / "b", Stream::every_failure, Header::none);
+  out << 4;
+  out.close();
+
+  IFStream in(folder / "a");
+  in.seek(end - 8);
+  EXPECT_EQ(in.read_u32(), 3u);
+  EXPECT_EQ(in.read_u32(), 2u);
+  EXPECT_EQ(in.tell(), end);
+  EXPECT_THROW(in.read_u8(), Failure);
+  in.open(folder / "b", Stream::every_failure, Header::none);
+  EXPECT_EQ(in.read_u32(), 4u);
+}
+
 // While it lives, no file can grow beyond the size.
 class SmallDisk {
  public:

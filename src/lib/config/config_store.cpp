@@ -74,8 +74,11 @@ bool ConfigStore::load(std::string_view file_name) {
     if (element.attributes.empty()) continue;
     const std::string path = parser.Section();
     Attributes& attributes = elements_[path.substr(path.find('/') + 1)];
-    for (const auto& [name, value] : element.attributes)
-      attributes.emplace_back(name, ConfigAttribute(value));
+    for (const auto& [name, value] : element.attributes) {
+      // Of elements that stand twice, the first counts.
+      const bool is_known = std::ranges::count(attributes, name, &Attributes::value_type::first) != 0;
+      if (!is_known) attributes.emplace_back(name, ConfigAttribute(value));
+    }
   }
   if (parser.HasFailed()) {
     log_error(parser.ErrorMessage());

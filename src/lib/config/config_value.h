@@ -7,8 +7,9 @@
 
 namespace zarno::vantel {
 
-// A setting that the code declares with its key and default as a global object. Each key is declared once; a
-// second declaration in the same store throws.
+// A setting that the code declares with its key and default as a global object. A key that several files need
+// stands once, in the `config.h` of its room; where it is declared twice all the same, both read the one
+// setting and the first default counts.
 class BasicConfigValue {
  public:
   BasicConfigValue(const BasicConfigValue&) = delete;

@@ -3,6 +3,8 @@
 #include <map>
 #include <typeindex>
 
+#include "platform/system.h"
+
 namespace zarno {
 namespace {
 
@@ -47,6 +49,19 @@ const Factory* find_factory(const std::type_info& type) {
   const auto& factories = factories_by_type();
   const auto found = factories.find(type);
   return found == factories.end() ? nullptr : &found->second;
+}
+
+std::shared_ptr<io::Object> copy_obj(const io::Object& object) {
+  const Factory* const factory = find_factory(typeid(object));
+  if (!factory || !factory->copy_obj)
+    throw_factory_exception(factory ? factory->name : platform::readable_type_name(typeid(object).name()));
+  return factory->copy_obj(object);
+}
+
+void throw_factory_exception(const std::string& name) {
+  const FactoryExc exception(name);
+  report_failure(SourceLocation::current(), exception);
+  throw exception;
 }
 
 }  // namespace zarno

@@ -203,16 +203,28 @@ FileBuf::pos_type FileBuf::seekpos(pos_type target, ios::openmode) {
   return target;
 }
 
-ArcBuf::ArcBuf(const std::string& name) : name_(name) {
+bool ArcBuf::open(const std::string& name, ios::openmode) {
+  name_ = name;
   std::optional<std::string> content = Plim::ReadPakFile(name);
-  is_open_ = content.has_value();
-  if (is_open_) {
-    content_ = std::move(*content);
-    setg(content_.data(), content_.data(), content_.data() + content_.size());
-  } else {
+  if (!content) {
     error_ = ErrorInfo{"The file can't be read", {}};
     warnings().record_at_level(1) << "'" << name << "' open failed.";
+    return false;
   }
+  content_ = std::move(*content);
+  setg(content_.data(), content_.data(), content_.data() + content_.size());
+  return true;
+}
+
+ArcBuf::pos_type ArcBuf::seekoff(off_type offset, ios::seekdir origin, ios::openmode which) {
+  const char* const base = origin == ios::beg ? eback() : origin == ios::cur ? gptr() : egptr();
+  return seekpos(base - eback() + offset, which);
+}
+
+ArcBuf::pos_type ArcBuf::seekpos(pos_type position, ios::openmode) {
+  if (position < 0 || position > egptr() - eback()) return -1;
+  setg(eback(), eback() + position, egptr());
+  return position;
 }
 
 }  // namespace zarno::io

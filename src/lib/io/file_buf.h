@@ -83,16 +83,19 @@ class FileBuf : public StreamBufEx {
 // One of the game's own files, from an archive or the disk, to be read.
 class ArcBuf : public StreamBufEx {
  public:
-  explicit ArcBuf(const std::string& name);
-  bool is_open() const { return is_open_; }
+  bool open(const std::string& name, std::ios::openmode mode = std::ios::in);
+  void close() { setg(nullptr, nullptr, nullptr); }
 
   const std::string& name() const override { return name_; }
   const ErrorInfo& error_info() const override { return error_; }
 
+ protected:
+  pos_type seekoff(off_type offset, std::ios::seekdir origin, std::ios::openmode which) override;
+  pos_type seekpos(pos_type position, std::ios::openmode which) override;
+
  private:
   std::string name_;
   std::string content_;
-  bool is_open_;
   ErrorInfo error_;
 };
 

@@ -2,33 +2,19 @@
 
 namespace zarno::io {
 
-IFStream::IFStream(const std::string& name, unsigned exceptions) : IStream(file_, exceptions) {
-  if (file_.open(name, std::ios::in | std::ios::binary)) {
-    read_header();
-  } else {
-    set_state(fail);
-  }
-}
-
-IArcStream::IArcStream(const std::string& name, unsigned exceptions)
-    : ArcStreamMixin(name), IStream(file_, exceptions) {
-  if (file_.is_open()) {
-    read_header();
-  } else {
-    set_state(fail);
-  }
-}
-
-OFStream::OFStream(const std::string& name, unsigned exceptions) : OStream(file_, exceptions) {
-  if (file_.open(name, std::ios::out | std::ios::trunc | std::ios::binary)) {
-    write_header();
-  } else {
-    set_state(fail);
-  }
+OFStream::OFStream(const std::string& name, unsigned exceptions) : OFStream() {
+  open(name, exceptions);
 }
 
 OFStream::~OFStream() {
   if (!good()) file_.discard();
+}
+
+void OFStream::open(const std::string& name, unsigned exceptions, Header header) {
+  if (file_.is_open()) close();
+  reset(exceptions);
+  if (!file_.open(name, std::ios::out | std::ios::trunc | std::ios::binary)) return set_state(fail);
+  if (header == Header::expected) write_header();
 }
 
 void OFStream::close() {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <cstring>
 #include <memory>
 #include <string>
+#include <unordered_map>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
-#include "lib/io/key_map.h"
 #include "lib/io/object.h"
 #include "lib/io/stream.h"
 #include "lib/io/values.h"
@@ -27,27 +27,24 @@ namespace zarno::io {
 // own its object.
 class IStream : public Stream {
  public:
-  // Reads ahead: while the stream lives, the source is its alone.
-  explicit IStream(std::streambuf& source, unsigned exceptions = every_failure);
-  ~IStream();
+  explicit IStream(std::streambuf& source, unsigned exceptions = every_failure)
+      : Stream(source, exceptions) {}
 
   // The first thing to do with a file. One from before there were headers is read from its start, in the form
   // of that time.
   void read_header();
 
+  // From the source's start; -1 when it can't tell or after a failure.
+  std::int64_t tell();
+  std::int64_t seek(std::int64_t position);
+
   // 0 after a failure.
   std::uint8_t read_u8() { return read_plain<std::uint8_t>(); }
   std::uint32_t read_u32() { return read_plain<std::uint32_t>(); }
 
-  IStream& read_bytes(void* data, std::size_t size) {
-    if (good() && size <= left()) {
-      if (size != 0) std::memcpy(data, next_, size);
-      next_ += size;
-    } else {
-      read_over_blocks(static_cast<char*>(data), size);
-    }
-    return *this;
-  }
+  IStream& read_bytes(void* data, std::size_t size);
+  // As many as there are; how many.
+  std::size_t read_some(void* data, std::size_t size);
   IStream& read_string(std::string& text);
   // How many items a container has.
   std::uint32_t read_count();
@@ -59,58 +56,45 @@ class IStream : public Stream {
     return good() ? value : T{};
   }
 
-  // Adds at most `count` numbers, those that can be had without waiting for the source; how many.
-  template <PlainArray T>
-  std::uint32_t read_at_hand(T& items, std::uint32_t count) {
+  // Adds that many numbers or characters.
+  template <class T>
+  IStream& read_items(T& items, std::size_t count) {
     constexpr std::size_t item_size = sizeof(typename T::value_type);
-    const std::size_t old_size = items.size();
-    count = static_cast<std::uint32_t>(std::min<std::size_t>(count, left() / item_size));
-    items.resize(old_size + count);
-    read_bytes(items.data() + old_size, count * item_size);
-    return count;
+    while (count != 0 && good()) {
+      const std::size_t before = items.size(), piece = std::min(count, largest_piece / item_size);
+      items.resize(before + piece);
+      const std::size_t read = read_some(items.data() + before, piece * item_size) / item_size;
+      items.resize(before + read);
+      if (read < piece) set_state(eof | fail);
+      count -= piece;
+    }
+    return *this;
   }
 
   std::shared_ptr<Object> read_shared();
 
+ protected:
+  // What was read before doesn't count any more.
+  void reset(unsigned exceptions);
+
  private:
-  // What a key or a class's name stands for: an object, or the count that follows each.
-  struct Known {
-    std::shared_ptr<Object> object;  // null when its class isn't known
-    bool is_count = false;
-  };
-  struct StoredClass {
-    const Factory* factory = nullptr;  // null when the program doesn't know it
-    bool is_count = false;
-  };
+  static constexpr std::size_t largest_piece = 64 * 1024;
 
-  std::size_t left() const { return static_cast<std::size_t>(end_ - next_); }
-  std::uint64_t position() const { return block_start_ + static_cast<std::size_t>(next_ - block_.data()); }
-  bool next_block();
-  // Calls `use(data, size)` for the next `size` bytes, piece by piece.
-  template <class Use>
-  void pass_over(std::size_t size, Use use);
-  void read_over_blocks(char* data, std::size_t size);
-
-  // Both an object and a count are a key, and what it stands for when it is new.
-  std::shared_ptr<Object> read_record(bool is_count);
+  // An object and the count of its holders are each a key, and what it stands for when it is new.
+  std::shared_ptr<Object> read_object();
   std::shared_ptr<Object> read_body(const Factory& factory, std::uint32_t key);
-  void skip_body(std::uint32_t key);
-  void read_count_body(std::uint32_t key);
-  void remember(std::uint32_t key, Known known);
+  void skip_body();
+  void read_count_of_holders();
   void refuse(const std::string& error, unsigned bits = fail);
-  StoredClass read_factory();
-  StoredClass read_factory_name(std::uint32_t length);
+  // Null when the program doesn't know the class.
+  const Factory* read_factory(bool report_missing);
+  const Factory* read_factory_name(std::uint32_t length, bool report_missing);
 
-  std::vector<char> block_;
-  const char* next_;
-  const char* end_;
-  std::uint64_t block_start_ = 0;
-
-  bool has_lengths_ = true;
-  bool is_old_form_ = false;  // from before there were headers
+  std::uint64_t bytes_read_ = 0;
   int depth_ = 0;
-  KeyMap<Known> known_;
-  std::vector<StoredClass> factories_;
+  std::unordered_map<std::uint32_t, std::shared_ptr<Object>> objects_;  // by their keys; null when left out
+  std::unordered_set<std::uint32_t> counts_;                            // the keys
+  std::vector<const Factory*> factories_;                               // the first has the id 1
 };
 
 template <PlainValue T>
@@ -163,13 +147,11 @@ template <Container T>
 IStream& operator>>(IStream& in, T& items) {
   items.clear();
   std::uint32_t count = in.read_count();
-  while (count != 0 && in.good()) {
-    if constexpr (PlainArray<T>) count -= in.read_at_hand(items, count);
-    if (count == 0) break;
+  if constexpr (PlainArray<T>) return in.read_items(items, count);
+  for (; count != 0 && in.good(); --count) {
     typename ItemOf<T>::type item{};
     in >> item;
     if (in.good()) items.insert(items.end(), std::move(item));
-    --count;
   }
   return in;
 }

@@ -10,72 +10,78 @@
 namespace zarno::io {
 namespace {
 
-constexpr std::size_t block_size = 64 * 1024;
-
-// The name that files give the class. The count of an object's holders was a `long` to the first writers.
-std::string_view stored_name(const std::type_info& type) {
-  if (type == typeid(long)) return count_name;
-  if (const Factory* factory = find_factory(type)) return factory->name;
-  LogChannel("zarno.io", LogLevel::error).record() << "The class " << type.name() << " is not registered.";
+std::string_view stored_name(const Object& object) {
+  if (const Factory* factory = find_factory(typeid(object))) return factory->name;
+  LogChannel("zarno.io", LogLevel::error).record()
+      << "The class " << typeid(object).name() << " is not registered.";
   throw_logic_error("Invalid attempt to store empty factory name.");
 }
 
 }  // namespace
 
-OStream::OStream(std::streambuf& sink, unsigned exceptions) : Stream(sink, exceptions), block_(block_size) {}
-
-OStream::~OStream() {
-  if (good()) send();
+void OStream::reset(unsigned exceptions) {
+  Stream::reset(exceptions);
+  objects_.clear();
+  factories_.clear();
 }
 
 void OStream::write_header() {
-  write_raw(header_text.data(), header_text.size()).write_u32(with_lengths);
+  has_lengths_ = tell() >= 0;
+  write_raw(header_text.data(), header_text.size()).write_u32(has_lengths_ ? with_lengths : 0);
+}
+
+void OStream::use_old_form() {
+  has_lengths_ = false;
+  is_old_form_ = true;
 }
 
 void OStream::flush() {
-  if (!good()) return;
-  if (!send() || buffer().pubsync() != 0) set_state(eof | fail);
+  if (good() && buffer().pubsync() != 0) set_state(eof | fail);
 }
 
-bool OStream::send() {
-  const auto size = static_cast<std::streamsize>(used_);
-  used_ = 0;
-  return buffer().sputn(block_.data(), size) == size;
+std::int64_t OStream::tell() {
+  return good() ? std::int64_t{buffer().pubseekoff(0, std::ios::cur, std::ios::out)} : -1;
 }
 
-bool OStream::make_room(std::size_t size) {
-  if (depth_ == 0 && !send()) {
-    set_state(eof | fail);
-    return false;
-  }
-  if (size > block_.size() - used_) block_.resize(std::max(2 * block_.size(), used_ + size));
-  return true;
+std::int64_t OStream::seek(std::int64_t position) {
+  return good() && position >= 0 ? std::int64_t{buffer().pubseekpos(position, std::ios::out)} : -1;
+}
+
+OStream& OStream::write_raw(const void* data, std::size_t size) {
+  const auto count = static_cast<std::streamsize>(size);
+  if (good() && buffer().sputn(static_cast<const char*>(data), count) != count) set_state(eof | fail);
+  return *this;
 }
 
 OStream& OStream::write_shared(const std::shared_ptr<const Object>& object) {
   if (!object) return write_u32(no_object).write_u32(no_object);
-  if (!good()) return *this;
-  const std::size_t index = objects_.find_or_add(object);
-  if (objects_[index].key != 0) {
-    write_u32(objects_[index].key);
-  } else {
-    write_u32(objects_[index].key = ++last_key_);
+  // The whole object's address, whichever of its bases the pointer is to.
+  const auto [place, is_new] = objects_.try_emplace(dynamic_cast<const void*>(object.get()));
+  Written& written = place->second;
+  if (is_new) {
+    written = {object, ++last_key_, 0};
+    write_u32(written.key);
     write_object(*object);
+  } else {
+    write_u32(written.key);
   }
-  write_count(objects_[index]);
+  const bool is_counted = written.count_key != 0;
+  if (!is_counted) written.count_key = ++last_key_;
+  write_u32(written.count_key);
+  if (!is_counted) {
+    write_factory(count_name);
+    write_u32(count_size).write_u32(0);
+  }
   return *this;
 }
 
 void OStream::write_object(const Object& object) {
+  if (!good()) return;
   try {
-    write_factory(typeid(object));
+    write_factory(stored_name(object));
     if (depth_ == deepest_object) return set_state(fail, "Objects are nested too deeply.");
     ++depth_;
-    const std::size_t start = used_;
-    write_u32(0);
-    object.save(*this);
-    const auto length = static_cast<std::uint32_t>(used_ - start - sizeof(std::uint32_t));
-    std::memcpy(block_.data() + start, &length, sizeof length);
+    write_body(object);
     --depth_;
   } catch (...) {
     add_state_silently(bad | fail);
@@ -83,24 +89,30 @@ void OStream::write_object(const Object& object) {
   }
 }
 
-void OStream::write_count(WrittenObjects::Entry& written) {
-  if (written.count_key != 0) {
-    write_u32(written.count_key);
-    return;
-  }
-  write_u32(written.count_key = ++last_key_);
-  write_factory(typeid(long));
-  write_u32(count_size).write_u32(0);
+void OStream::write_body(const Object& object) {
+  if (!has_lengths_) return object.save(*this);
+  const std::int64_t start = tell();
+  write_u32(unknown_length);
+  object.save(*this);
+  if (!good()) return;
+  const std::int64_t end = tell();
+  if (start < 0 || seek(start) != start)
+    return set_state(skipped, "The length of an object can't be stored.");
+  write_u32(static_cast<std::uint32_t>(end - start - count_size));
+  if (seek(end) != end) set_state(fail);
 }
 
-void OStream::write_factory(const std::type_info& type) {
-  const auto known = std::ranges::find(factories_, &type);
+// The name at its first appearance, later only its id.
+void OStream::write_factory(std::string_view name) {
+  const auto known = std::ranges::find(factories_, name);
   if (known != factories_.end()) {
+    if (is_old_form_) write_u32(new_factory);
     write_u32(static_cast<std::uint32_t>(known - factories_.begin() + 1));
     return;
   }
-  write_u32(new_factory).write_sized(stored_name(type));
-  factories_.push_back(&type);
+  if (!is_old_form_) write_u32(new_factory);
+  write_sized(name);
+  factories_.push_back(name);
 }
 
 }  // namespace zarno::io

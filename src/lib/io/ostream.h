@@ -1,17 +1,15 @@
 #pragma once
 
 #include <cstdint>
-#include <cstring>
 #include <memory>
 #include <string_view>
-#include <typeinfo>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "lib/io/object.h"
 #include "lib/io/stream.h"
 #include "lib/io/values.h"
-#include "lib/io/written_objects.h"
 
 namespace zarno::io {
 
@@ -21,20 +19,21 @@ namespace zarno::io {
 // After a failure that doesn't throw, further writing does nothing.
 class OStream : public Stream {
  public:
-  explicit OStream(std::streambuf& sink, unsigned exceptions = every_failure);
-  // Hands over what is left. Who must know that it arrived calls `flush` before.
-  ~OStream();
+  explicit OStream(std::streambuf& sink, unsigned exceptions = every_failure) : Stream(sink, exceptions) {}
 
   // The words by which a reader knows this format; the first thing in every file.
   void write_header();
+  // In place of a header: what follows is written as the first files were.
+  void use_old_form();
   void flush();
+
+  // From the sink's start; -1 when it can't tell or after a failure.
+  std::int64_t tell();
+  std::int64_t seek(std::int64_t position);
 
   OStream& write_u8(std::uint8_t value) { return write_plain(value); }
   OStream& write_u32(std::uint32_t value) { return write_plain(value); }
-  OStream& write_raw(const void* data, std::size_t size) {
-    if (good() && reserve(size)) append(data, size);
-    return *this;
-  }
+  OStream& write_raw(const void* data, std::size_t size);
   // The size, then the bytes.
   OStream& write_sized(std::string_view text) {
     return write_u32(static_cast<std::uint32_t>(text.size())).write_raw(text.data(), text.size());
@@ -42,33 +41,31 @@ class OStream : public Stream {
 
   template <PlainValue T>
   OStream& write_plain(T value) {
-    if (good() && reserve(sizeof value)) append(&value, sizeof value);
-    return *this;
+    return write_raw(&value, sizeof value);
   }
 
   // The object itself at its first appearance, later only its key.
   OStream& write_shared(const std::shared_ptr<const Object>& object);
 
+ protected:
+  // What was written before doesn't count any more.
+  void reset(unsigned exceptions);
+
  private:
-  bool reserve(std::size_t size) { return size <= block_.size() - used_ || make_room(size); }
-  void append(const void* data, std::size_t size) {
-    if (size != 0) std::memcpy(block_.data() + used_, data, size);
-    used_ += size;
-  }
-  bool make_room(std::size_t size);
-  bool send();
+  struct Written {
+    std::shared_ptr<const Object> object;  // kept, so that no other object can get its address
+    std::uint32_t key;
+    std::uint32_t count_key;  // of the count of its holders
+  };
 
   void write_object(const Object& object);
-  void write_count(WrittenObjects::Entry& written);
-  void write_factory(const std::type_info& type);
+  void write_body(const Object& object);
+  void write_factory(std::string_view name);
 
-  std::vector<char> block_;
-  std::size_t used_ = 0;
-  int depth_ = 0;  // inside an object nothing is sent: its length is filled in at its end
-
+  int depth_ = 0;
   std::uint32_t last_key_ = 1;
-  WrittenObjects objects_;
-  std::vector<const std::type_info*> factories_;  // the first has the id 1
+  std::unordered_map<const void*, Written> objects_;
+  std::vector<std::string_view> factories_;  // the first has the id 1
 };
 
 template <PlainValue T>

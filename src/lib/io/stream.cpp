@@ -9,6 +9,13 @@ void Stream::set_state(unsigned bits, const std::string& error) {
   if (state_ & exceptions_) throw_failure_(error);
 }
 
+void Stream::reset(unsigned exceptions) {
+  state_ = 0;
+  exceptions_ = exceptions;
+  has_lengths_ = true;
+  is_old_form_ = false;
+}
+
 void Stream::throw_failure_(const std::string& text) const {
   ErrorInfo error{text, ""};
   if (const auto* file = dynamic_cast<const StreamBufEx*>(buffer_)) {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <cstdint>
 #include <streambuf>
 #include <string>
 
 #include "lib/io/error_info.h"  // the Failure that streams throw
 
 namespace zarno::io {
+
+// Whether a file begins with the words by which a reader knows its format.
+enum class Header { expected, none };
 
 // What reading and writing have in common: the state that a failure leaves behind, and which failures throw.
 class Stream {
@@ -14,7 +18,7 @@ class Stream {
     bad = 1,
     eof = 2,
     fail = 4,
-    skipped = 8,  // an object of an unknown class was left out; the rest is fine
+    skipped = 8,  // an object of an unknown class was left out, or the length of one; the rest is fine
   };
   static constexpr unsigned every_failure = bad | fail | skipped;
 
@@ -32,8 +36,12 @@ class Stream {
   ~Stream() = default;
 
   std::streambuf& buffer() { return *buffer_; }
+  void reset(unsigned exceptions);
   // For a failure whose own exception is already on its way.
   void add_state_silently(unsigned bits) { state_ |= bits; }
+
+  bool has_lengths_ = true;   // objects tell how long their bodies are
+  bool is_old_form_ = false;  // from before there were headers
 
  private:
   [[noreturn]] void throw_failure_(const std::string& text) const;
