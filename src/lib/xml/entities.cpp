@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include "lib/xml/characters.h"
-
 namespace Plim {
 namespace {
 
@@ -33,34 +31,31 @@ std::size_t entity_length(std::string_view text) {
 
 }  // namespace
 
-char* decode_entities(std::string_view text, char* decoded) {
-  while (true) {
-    const std::size_t ampersand = std::min(text.find('&'), text.size());
-    decoded = std::copy_n(text.data(), ampersand, decoded);
-    if (ampersand == text.size()) return decoded;
+std::string decode_entities(std::string_view text) {
+  std::string decoded;
+  for (std::size_t ampersand; (ampersand = text.find('&')) != text.npos;) {
+    decoded += text.substr(0, ampersand);
     text.remove_prefix(ampersand + 1);
     const std::size_t length = entity_length(text);
     if (length > 0 && text.substr(length).starts_with(';')) {
-      *decoded++ = entity_character(text.substr(0, length));
+      decoded += entity_character(text.substr(0, length));
       text.remove_prefix(length + 1);
     } else {
-      *decoded++ = '&';
+      decoded += '&';
     }
   }
+  return decoded.append(text);
 }
 
 void append_escaped(std::string& xml, std::string_view text) {
-  while (true) {
-    const auto is_special = [](char c) { return has(c, quote | ampersand | opens | closes); };
-    const auto special = static_cast<std::size_t>(std::ranges::find_if(text, is_special) - text.begin());
+  for (std::size_t special; (special = text.find_first_of("\"&<>")) != text.npos;) {
     xml += text.substr(0, special);
-    if (special == text.size()) return;
-    const auto* const entity = std::ranges::find(entities, text[special], &Entity::character);
     xml += '&';
-    xml += entity->name;
+    xml += std::ranges::find(entities, text[special], &Entity::character)->name;
     xml += ';';
     text.remove_prefix(special + 1);
   }
+  xml += text;
 }
 
 }  // namespace Plim

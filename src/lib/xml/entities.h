@@ -5,9 +5,9 @@
 
 namespace Plim {
 
-// Writes a text with the characters in the place of "&lt;", "&amp;" and their like; gives its end. It never
-// grows. An unknown name gives "&"; an "&" that begins no such name stays.
-char* decode_entities(std::string_view text, char* decoded);
+// The text with the characters in the place of "&lt;", "&amp;" and their like. An unknown name gives "&"; an
+// "&" that begins no such name stays.
+std::string decode_entities(std::string_view text);
 
 // Adds a text so that it reads back the same from between quotes.
 void append_escaped(std::string& xml, std::string_view text);

@@ -1,21 +1,20 @@
 #include "lib/xml/file_text.h"
 
 #include <cstdint>
+#include <cstring>
 #include <string_view>
 
-#include "lib/xml/characters.h"
 #include "platform/text.h"
 
 namespace Plim {
 namespace {
 
-constexpr std::uint64_t top_bits = 0x8080808080808080;
-
-// The length of a character beyond ASCII; 0 when it is none. The text ends with a zero.
+// The length of a character; 0 when it is none. The text ends with a zero.
 std::size_t character_length(const char* text) {
   const auto byte = [text](int index) { return static_cast<unsigned char>(text[index]); };
   const auto follows = [byte](int index) { return (byte(index) & 0xC0) == 0x80; };
   const unsigned first = byte(0);
+  if (first < 0x80) return 1;
   if (first < 0xC2 || !follows(1)) return 0;
   if (first < 0xE0) return 2;
   if (!follows(2)) return 0;
@@ -29,24 +28,25 @@ std::size_t character_length(const char* text) {
   return top < 0x10 || top >= 0x110 ? 0 : 4;
 }
 
+// Where the ASCII ends that a text begins with, give or take seven characters of it.
+const char* skip_ascii(const char* text, const char* end) {
+  for (std::uint64_t eight; end - text >= 8; text += 8) {
+    std::memcpy(&eight, text, 8);
+    if (eight & 0x8080808080808080) break;
+  }
+  return text;
+}
+
 // How much of a text is UTF-8.
 std::size_t valid_length(const std::string& text) {
   const char* place = text.data();
   const char* const end = place + text.size();
-  while (true) {
-    for (std::uint64_t words[4]; end - place >= 32; place += 32) {
-      std::memcpy(words, place, 32);
-      if ((words[0] | words[1] | words[2] | words[3]) & top_bits) break;
-    }
-    place = leap(place, end, [](std::uint64_t bytes) { return bytes & top_bits; });
-    while (place != end && static_cast<signed char>(*place) >= 0) ++place;
-    while (static_cast<signed char>(*place) < 0) {
-      const std::size_t length = character_length(place);
-      if (length == 0) return static_cast<std::size_t>(place - text.data());
-      place += length;
-    }
-    if (place == end) return text.size();
+  while ((place = skip_ascii(place, end)) != end) {
+    const std::size_t length = character_length(place);
+    if (length == 0) break;
+    place += length;
   }
+  return static_cast<std::size_t>(place - text.data());
 }
 
 std::string decode_utf16(std::string_view bytes, bool big_endian) {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "lib/log.h"
-#include "lib/xml/arena.h"
 
 namespace zarno::vantel::xml {
 namespace {
@@ -20,37 +19,24 @@ const Node* child_named(const Node& parent, std::string_view name) {
 }  // namespace
 
 struct Document::Content {
-  Plim::XMLParser parser;
-  Plim::Arena& memory = parser.Memory();
-  Node top;  // the top-level elements are its children
-
-  Node& append(Node& parent, std::string_view name) {
-    Node* const node = new (memory.allocate<Node>(1)) Node;
-    node->name_ = name;
-    (parent.last_child_ ? parent.last_child_->next_ : parent.first_child_) = node;
-    parent.last_child_ = node;
-    return *node;
-  }
+  Plim::XMLParser parser;  // holds the texts
+  std::pmr::monotonic_buffer_resource memory;
+  // The top-level elements are its children. No node is ever destroyed, only the memory is given back: a
+  // damaged file can nest them deeper than destructors could follow.
+  Node& top = *Node::allocator_type(&memory).new_object<Node>("");
 
   void read() {
     std::vector<Node*> open = {&top};
     Plim::ParsedXmlElement element;
     while (parser.ReadElement(element)) {
-      switch (element.kind) {
-        case Plim::XmlElementKind::start: {
-          Node& node = append(*open.back(), element.value);
-          node.attributes_ = element.attributes;
-          open.push_back(&node);
-          break;
-        }
-        case Plim::XmlElementKind::end:
-          open.pop_back();
-          break;
-        case Plim::XmlElementKind::text:
-          open.back()->text_ = element.value;
-          break;
-        default:
-          break;
+      if (element.kind == Plim::XmlElementKind::start) {
+        Node& node = open.back()->children_.emplace_back(element.value);
+        node.attributes_.assign(element.attributes.begin(), element.attributes.end());
+        open.push_back(&node);
+      } else if (element.kind == Plim::XmlElementKind::end) {
+        open.pop_back();
+      } else if (element.kind == Plim::XmlElementKind::text) {
+        open.back()->text_ = element.value;
       }
     }
   }
@@ -77,8 +63,8 @@ bool Document::load(std::string_view file_name) {
   return true;
 }
 
-Node::Siblings<const Node> Document::roots() const {
-  return std::as_const(content_->top).children();
+const Node::Children& Document::roots() const {
+  return content_->top.children();
 }
 
 const Node* Document::find_node(std::string_view path) const {
@@ -116,18 +102,13 @@ Node* Document::find_or_create_node(std::string_view path) {
 }
 
 Node& Document::append_child(Node& parent, std::string_view name) {
-  return content_->append(parent, content_->memory.keep(name));
+  return parent.children_.emplace_back(content_->parser.Keep(name));
 }
 
 void Document::set_attribute(Node& node, std::string_view name, std::string_view value) {
   if (node.find_attribute(name)) return;
-  const std::span<const Attribute> before = node.attributes();
-  Attribute* const attributes = content_->memory.allocate<Attribute>(before.size() + 1);
-  const auto place = std::ranges::lower_bound(before, name, {}, &Attribute::name);
-  Attribute* const added = std::uninitialized_copy(before.begin(), place, attributes);
-  new (added) Attribute{content_->memory.keep(name), content_->memory.keep(value)};
-  std::uninitialized_copy(place, before.end(), added + 1);
-  node.attributes_ = {attributes, before.size() + 1};
+  const auto place = std::ranges::lower_bound(node.attributes_, name, {}, &Attribute::name);
+  node.attributes_.insert(place, {content_->parser.Keep(name), content_->parser.Keep(value)});
 }
 
 Node* Document::set_attribute(std::string_view path, std::string_view name, std::string_view value) {

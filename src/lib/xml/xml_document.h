@@ -1,10 +1,13 @@
 #pragma once
 
+#include <list>
 #include <memory>
+#include <memory_resource>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "lib/xml/xml_parser.h"
 
@@ -16,63 +19,27 @@ using Attribute = Plim::XmlAttribute;
 // inside it in their order. It belongs to its document and lives as long.
 class Node {
  public:
-  template <class AnyNode>
-  class Siblings;
+  using allocator_type = std::pmr::polymorphic_allocator<>;
+  using Children = std::pmr::list<Node>;
+
+  Node(std::string_view name, allocator_type memory) : name_(name), attributes_(memory), children_(memory) {}
 
   std::string_view name() const { return name_; }
   std::string_view text() const { return text_; }
   std::span<const Attribute> attributes() const { return attributes_; }
   // Null when there is none of that name.
   const Attribute* find_attribute(std::string_view name) const;
-
-  Siblings<const Node> children() const;
-  Siblings<Node> children();
+  const Children& children() const { return children_; }
+  Children& children() { return children_; }
 
  private:
   friend class Document;
 
   std::string_view name_;
   std::string_view text_;
-  std::span<const Attribute> attributes_;
-  Node* first_child_ = nullptr;
-  Node* last_child_ = nullptr;
-  Node* next_ = nullptr;
+  std::pmr::vector<Attribute> attributes_;
+  Children children_;
 };
-
-// Walks nodes that stand side by side: `for (const Node& child : node.children())`.
-template <class AnyNode>
-class Node::Siblings {
- public:
-  class iterator {
-   public:
-    explicit iterator(AnyNode* node) : node_(node) {}
-    AnyNode& operator*() const { return *node_; }
-    AnyNode* operator->() const { return node_; }
-    iterator& operator++() {
-      node_ = node_->next_;
-      return *this;
-    }
-    bool operator==(const iterator&) const = default;
-
-   private:
-    AnyNode* node_;
-  };
-
-  explicit Siblings(AnyNode* first) : first_(first) {}
-  iterator begin() const { return iterator(first_); }
-  iterator end() const { return iterator(nullptr); }
-  bool empty() const { return first_ == nullptr; }
-
- private:
-  AnyNode* first_;
-};
-
-inline Node::Siblings<const Node> Node::children() const {
-  return Siblings<const Node>(first_child_);
-}
-inline Node::Siblings<Node> Node::children() {
-  return Siblings<Node>(first_child_);
-}
 
 // An XML file as a tree, read or built in memory. Elements are found by their names from the top one down,
 // joined by "/": "root/level/play_params". Of several with one name the first counts.
@@ -88,7 +55,7 @@ class Document {
   // False when the file can't be opened. What stands before an error in it is kept, the error is logged.
   bool load(std::string_view file_name);
 
-  Node::Siblings<const Node> roots() const;
+  const Node::Children& roots() const;
 
   // Null when there is no such element.
   const Node* find_node(std::string_view path) const;

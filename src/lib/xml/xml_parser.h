@@ -1,11 +1,9 @@
 #pragma once
 
-#include <span>
+#include <memory_resource>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "lib/xml/arena.h"
 
 namespace Plim {
 
@@ -20,8 +18,8 @@ struct XmlAttribute {
 enum class XmlElementKind { none, start, end, text, instruction };
 
 // What one read gives: a start tag, an end tag, a run of text or an instruction like "<?xml ...?>". An
-// element closed by "/>" gives a start tag and then its end tag. Everything here is UTF-8 and lives as long
-// as the parser.
+// element closed by "/>" gives a start tag and then its end tag. All texts are UTF-8 and live as long as the
+// parser.
 struct ParsedXmlElement {
   XmlElementKind kind = XmlElementKind::none;
   // The tag's name, the text, or the instruction's first word.
@@ -29,7 +27,7 @@ struct ParsedXmlElement {
   // The rest of an instruction with the blank before it.
   std::string_view instruction;
   // Ordered by name, each name once.
-  std::span<const XmlAttribute> attributes;
+  std::vector<XmlAttribute> attributes;
 };
 
 // Reads an XML file of the game element by element. It knows the small grammar that the game's files are
@@ -57,33 +55,29 @@ class XMLParser {
   // an end tag has closed it.
   std::string Section() const;
 
-  // For what is built from the texts and lives as long as they.
-  Arena& Memory() { return memory_; }
+  // The text as long as the parser lives.
+  std::string_view Keep(std::string_view text);
 
  private:
-  bool Fail(const char* place, std::string error);
-  bool FailAtCharacter(const char* place);
-  std::string_view ReadRun(const char*& place, char stop);
-  const char* ReadAttribute(const char* place, XmlAttribute& attribute);
-  const char* ReadOddAttribute(const char* place, XmlAttribute& attribute);
-  std::string_view ReadWord(const char*& place, bool is_value);
-  std::string_view Decode(std::string_view text);
-  bool ReadText(const char* place, ParsedXmlElement& element);
-  bool ReadInstruction(const char* place, ParsedXmlElement& element);
-  bool ReadStartTag(const char* place, ParsedXmlElement& element);
-  bool ReadEndTag(const char* place, ParsedXmlElement& element);
+  bool Fail(std::string error);
+  bool FailHere();
+  const char* ReadWord(const char* place, bool is_value, std::string_view& word);
+  std::string ReadRun();
+  bool ReadText(ParsedXmlElement& element);
+  bool ReadInstruction(ParsedXmlElement& element);
+  bool ReadStartTag(ParsedXmlElement& element);
+  bool ReadEndTag(ParsedXmlElement& element);
   bool CloseElement(ParsedXmlElement& element);
 
   std::string name_;
   std::string error_;
   std::string content_;
-  const char* place_ = nullptr;
-  const char* end_ = nullptr;
+  const char* place_ = nullptr;  // in the content
+  const char* end_ = nullptr;    // where a zero stands
   bool is_cut_ = false;
   std::vector<std::string_view> open_elements_;
-  bool is_closed_by_slash_ = false;  // the element that was opened last
-  Arena memory_;                     // for what doesn't stand in the file as it is given
-  std::span<XmlAttribute> free_attributes_;
+  bool is_closed_by_slash_ = false;             // the element that was opened last
+  std::pmr::monotonic_buffer_resource memory_;  // for texts that don't stand in the file as they are given
 };
 
 }  // namespace Plim

@@ -12,13 +12,12 @@ namespace zarno::vantel {
 
 struct XmlReader::Content {
   Plim::XMLParser parser;  // holds the texts
-  std::unordered_map<std::string_view, std::string_view> values;
+  std::unordered_map<std::string, std::string_view> values;
 
   void read() {
     std::string path;                  // to the innermost open element, without the top one
     std::vector<std::size_t> lengths;  // of the path around each open element
     std::map<std::string, int> numbers;
-    std::string key;
     Plim::ParsedXmlElement element;
     while (parser.ReadElement(element)) {
       if (element.kind == Plim::XmlElementKind::end) {
@@ -30,8 +29,7 @@ struct XmlReader::Content {
         path += element.value;
         if (path.ends_with('.')) path += std::to_string(++numbers[path]);
         for (const auto& [name, value] : element.attributes) {
-          key.assign(path).append("/@").append(name);
-          values.insert_or_assign(parser.Memory().keep(key), value);
+          values.insert_or_assign((path + "/@").append(name), value);
         }
         if (lengths.size() == 1) path.clear();
       }
@@ -55,7 +53,7 @@ bool XmlReader::load(std::string_view file_name) {
 }
 
 std::optional<std::string_view> XmlReader::find(std::string_view key) const {
-  const auto found = content_->values.find(key);
+  const auto found = content_->values.find(std::string(key));
   return found == content_->values.end() ? std::nullopt : std::optional(found->second);
 }
 
