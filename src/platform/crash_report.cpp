@@ -241,9 +241,10 @@ void watch_this_thread() {
 }
 
 void start_after_crash(std::vector<std::string> arguments) {
-  // Never destroyed, since a crash may be reading any of them until the very end.
+  // Never destroyed, since a crash of another thread may be reading one until the very end.
   static auto* const commands = new std::list<Command>;
   next_program = &commands->emplace_back(std::move(arguments));
+  if (commands->size() > 8) commands->pop_front();
 }
 
 void install_crash_report(const std::vector<std::string>& report_files) {

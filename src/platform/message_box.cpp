@@ -1,30 +1,39 @@
 #include "platform/message_box.h"
 
 #include <SDL.h>
+#include <pthread.h>
+#include <signal.h>
+#include <sys/prctl.h>
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdio>
+#include <ctime>
 #include <deque>
+#include <map>
 #include <mutex>
 #include <thread>
 #include <vector>
 
+#include "platform/clock.h"
+#include "platform/files.h"
 #include "platform/window.h"
 
 namespace platform {
 
 namespace {
 
-struct Button {
-  MessageAnswer answer;
-  const char* text;
-};
+std::map<MessageAnswer, std::string>& button_names() {
+  static std::map<MessageAnswer, std::string> names{
+      {MessageAnswer::ok, "OK"},       {MessageAnswer::cancel, "Cancel"}, {MessageAnswer::abort, "Abort"},
+      {MessageAnswer::retry, "Retry"}, {MessageAnswer::ignore, "Ignore"}, {MessageAnswer::yes, "Yes"},
+      {MessageAnswer::no, "No"}};
+  return names;
+}
 
-std::vector<Button> buttons_of(MessageButtons buttons) {
-  const Button ok{MessageAnswer::ok, "OK"}, cancel{MessageAnswer::cancel, "Cancel"},
-      abort{MessageAnswer::abort, "Abort"}, retry{MessageAnswer::retry, "Retry"},
-      ignore{MessageAnswer::ignore, "Ignore"}, yes{MessageAnswer::yes, "Yes"}, no{MessageAnswer::no, "No"};
+std::vector<MessageAnswer> answers_of(MessageButtons buttons) {
+  using enum MessageAnswer;
   switch (buttons) {
     case MessageButtons::ok_cancel:
       return {ok, cancel};
@@ -45,7 +54,7 @@ std::vector<Button> buttons_of(MessageButtons buttons) {
 struct Message {
   std::string title;
   std::string text;
-  std::vector<Button> buttons;
+  std::vector<MessageAnswer> answers;
   bool error;
   enum { waiting, shown, answered } state = waiting;
   MessageAnswer answer = MessageAnswer::ok;
@@ -53,13 +62,21 @@ struct Message {
 
 MessageAnswer print(const Message& message) {
   std::fprintf(stderr, "%s: %s\n", message.title.c_str(), message.text.c_str());
-  return message.buttons.front().answer;
+  return message.answers.front();
+}
+
+// The box is a process of its own and must not outlive this one.
+std::atomic<bool> box_is_open = false;
+void end_with_parent() {
+  if (box_is_open) prctl(PR_SET_PDEATHSIG, SIGKILL);
 }
 
 MessageAnswer show(const Message& message) {
+  static const int prepared = pthread_atfork(nullptr, nullptr, end_with_parent);
+  static_cast<void>(prepared);
   std::vector<SDL_MessageBoxButtonData> buttons;
-  for (const Button& button : message.buttons)
-    buttons.push_back({0, static_cast<int>(button.answer), button.text});
+  for (const MessageAnswer answer : message.answers)
+    buttons.push_back({0, static_cast<int>(answer), button_names()[answer].c_str()});
   buttons.front().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
   buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
 
@@ -72,17 +89,40 @@ MessageAnswer show(const Message& message) {
   data.numbuttons = static_cast<int>(buttons.size());
   data.buttons = buttons.data();
   int answer = -1;
-  if (SDL_ShowMessageBox(&data, &answer) != 0) return print(message);
+  box_is_open = true;
+  const bool shown = SDL_ShowMessageBox(&data, &answer) == 0;
+  box_is_open = false;
+  if (!shown) return print(message);
   // Closed without a button: the answer of the Escape key.
-  return answer < 0 ? message.buttons.back().answer : static_cast<MessageAnswer>(answer);
+  return answer < 0 ? message.answers.back() : static_cast<MessageAnswer>(answer);
 }
 
 const std::thread::id main_thread = std::this_thread::get_id();
 std::mutex mutex;
 std::condition_variable changed;
 std::deque<Message*> waiting;
+std::string message_file;
+
+void write_message(const std::string& text) {
+  const std::time_t now = std::time(nullptr);
+  char clock[10];
+  std::strftime(clock, sizeof clock, "%H:%M:%S", std::localtime(&now));
+  const std::string line = text + " " + clock + " " + std::to_string(machine_ticks()) + "\n";
+  const std::scoped_lock lock(mutex);
+  static std::string lines;
+  lines += line;
+  replace_file(message_file, lines);
+}
 
 }  // namespace
+
+void name_message_button(MessageAnswer button, std::string text) {
+  button_names()[button] = std::move(text);
+}
+
+void write_messages_to(std::string file) {
+  message_file = std::move(file);
+}
 
 void show_waiting_messages() {
   std::unique_lock lock(mutex);
@@ -101,7 +141,11 @@ void show_waiting_messages() {
 
 MessageAnswer show_message(const std::string& title, const std::string& text, MessageButtons buttons,
                            bool error) {
-  Message message{title, text, buttons_of(buttons), error};
+  if (!message_file.empty()) {
+    write_message(text);
+    return MessageAnswer::ok;
+  }
+  Message message{title, text, answers_of(buttons), error};
   if (std::this_thread::get_id() == main_thread) return show(message);
 
   // The main thread may itself be waiting for this one; then nobody would ever answer.

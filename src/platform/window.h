@@ -138,5 +138,9 @@ enum class MessageAnswer { ok = 1, cancel = 2, abort = 3, retry = 4, ignore = 5,
 // seconds.
 MessageAnswer show_message(const std::string& title, const std::string& text,
                            MessageButtons buttons = MessageButtons::ok, bool error = false);
+// They are English at first. For the main thread.
+void name_message_button(MessageAnswer button, std::string text);
+// From now on nobody is there to answer: each message becomes a line of this file, and the answer is `ok`.
+void write_messages_to(std::string file);
 
 }  // namespace platform

@@ -45,10 +45,23 @@ class NamesApp final : public PlimAppBase {
 
  protected:
   bool ApplyCommandLineParam(std::string_view name, std::string_view value) override {
-    if (name != "-server") return PlimAppBase::ApplyCommandLineParam(name, value);
-    report_server_ = value;
+    if (name == "-server")
+      report_server_ = value;
+    else if (name == "-attach")
+      attachment_ = value;
+    else
+      return PlimAppBase::ApplyCommandLineParam(name, value);
     return true;
   }
+
+  std::string DescribeStateForCrash() const override {
+    return PlimAppBase::DescribeStateForCrash() +
+           "Names: " + std::to_string(names_ ? names_->list->CountLines() : 0) + "\n";
+  }
+  void AddCrashReportFields(std::map<std::string, std::string>& fields) const override {
+    fields["place"] = "the attic";
+  }
+  std::string GetCrashAttachmentPath() const override { return attachment_; }
 
   void PresentFrame() override {
     PlimAppBase::PresentFrame();
@@ -85,6 +98,7 @@ class NamesApp final : public PlimAppBase {
 
   std::optional<NamesProgram> names_;
   std::string printed_;
+  std::string attachment_;
 };
 
 }  // namespace

@@ -66,15 +66,17 @@ void PlimAppBase::ReadCommandLine(std::span<const char* const> parameters) {
     const std::size_t end = std::min(parameter.find('='), parameter.size());
     const std::string_view name = parameter.substr(0, end);
     if (!ApplyCommandLineParam(name, parameter.substr(std::min(end + 1, parameter.size()))))
-      zarno::throw_runtime_error(GetString("INVALID_COMMANDLINE_PARAM", "Invalid command line parameter: ") +
-                                 std::string(name));
+      zarno::throw_runtime_error(GetString("INVALID_COMMANDLINE_PARAM") + std::string(name));
   }
+  BeTheOnlyCopy();
   StartDemo();
 }
 
 bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view value) {
   if (name == "-screensaver") {
     screen_saver_.emplace();
+    platform::create_folders(DataFolder());
+    platform::write_messages_to(DataFolder() + "ScrError.txt");
     cursor_.SetCursorNumber(CursorNumber::none);
   } else if (name == "-changedir") {
     start_folder_ = value;
@@ -86,15 +88,17 @@ bool PlimAppBase::ApplyCommandLineParam(std::string_view name, std::string_view 
   return true;
 }
 
+// Before any file is touched: they belong to the other copy, if there is one.
+void PlimAppBase::BeTheOnlyCopy() {
+  if (instance_ || screen_saver_ || !options_.single_instance) return;
+  instance_ = std::make_unique<platform::SingleInstance>(options_.product_name);
+  if (instance_->is_first()) return;
+  instance_->hand_over();
+  std::exit(EXIT_SUCCESS);  // without the destructor, which would save
+}
+
 void PlimAppBase::SetUpApp() {
-  if (!screen_saver_) {
-    instance_ = std::make_unique<platform::SingleInstance>(options_.product_name);
-    if (!instance_->is_first()) {
-      instance_->hand_over();
-      // Without its destructor: the player's files belong to the other copy.
-      std::exit(EXIT_SUCCESS);
-    }
-  }
+  BeTheOnlyCopy();
   LoadSettings();
   if (!platform::set_current_folder(start_folder_))
     zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
@@ -104,13 +108,21 @@ void PlimAppBase::SetUpApp() {
 }
 
 void PlimAppBase::PrepareForCrash() {
+  std::map<std::string, std::string> fields;
+  AddCrashReportFields(fields);
   PrepareCrashReport({.product = options_.product_name,
                       .version = options_.product_version,
-                      .state = std::string("Fullscreen: ") + (windowed_ ? "No" : "Yes") + "\n",
+                      .state = DescribeStateForCrash(),
                       .log_file = zarno::log_file_name(),
                       .demo = demo_.IsRecording() ? demo_file_ : "",
-                      .server = report_server_},
+                      .attachment = GetCrashAttachmentPath(),
+                      .server = report_server_,
+                      .fields = std::move(fields)},
                      DataFolder());
+}
+
+std::string PlimAppBase::DescribeStateForCrash() const {
+  return std::string("Fullscreen: ") + (windowed_ ? "No" : "Yes") + "\n";
 }
 
 void PlimAppBase::CloseApp() {
@@ -131,6 +143,11 @@ std::string PlimAppBase::GetString(const std::string& key, const std::string& de
   return found == strings_.end() ? default_text : found->second;
 }
 
+void PlimAppBase::SetString(const std::string& key, std::string text) {
+  NameMessageButton(key, text);
+  strings_[key] = std::move(text);
+}
+
 void PlimAppBase::PlayEffectPanned(int id, int pan) {
   const auto playback = sounds_.CreatePlayback(id);
   if (!playback) return;
@@ -147,10 +164,6 @@ bool PlimAppBase::LaunchUrl(const std::string& address, bool close_afterwards) {
 
 platform::MessageAnswer PlimAppBase::ShowMessageBox(const std::string& text, const std::string& caption,
                                                     platform::MessageButtons buttons) {
-  if (screen_saver_) {
-    zarno::log_error(text);
-    return platform::MessageAnswer::ok;
-  }
   const std::string answer = demo_.Answer(
       [&] { return std::to_string(static_cast<int>(platform::show_message(caption, text, buttons))); });
   // What was released meanwhile went to the box.

@@ -14,6 +14,7 @@
 #include "framework/app/frame_timing.h"
 #include "framework/app/kept_settings.h"
 #include "framework/app/main_window.h"
+#include "framework/app/program_texts.h"
 #include "framework/app/screen_saver.h"
 #include "framework/app/sound_levels.h"
 #include "framework/app/web_link.h"
@@ -38,6 +39,7 @@ struct AppOptions {
   int width = 640;
   int height = 480;
   bool sound = true;
+  bool single_instance = true;  // a second copy brings the first one forward and ends
   // Has the accelerated device tested at every start; it is used from the first one on if it does well.
   bool choose_acceleration = false;
 };
@@ -53,10 +55,11 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   ~PlimAppBase() override;
 
   // "-name" or "-name=value" each, without the program's own name. Throws at one that means nothing. Called
-  // before the set-up, and before anything of the player's is read: a demo has files of its own.
+  // before the set-up, and before anything of the player's is read: a demo has files of its own. When another
+  // copy of the program runs, that one comes forward and this process ends.
   void ReadCommandLine(std::span<const char* const> parameters);
-  // Makes everything ready and opens the window, still hidden. When another copy of the program runs, that
-  // one comes forward and this process ends.
+  // Makes everything ready and opens the window, still hidden. Without a command line it looks for the other
+  // copy, too.
   virtual void SetUpApp();
   // Returns when the program has closed.
   void RunApp();
@@ -94,12 +97,17 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   platform::MessageAnswer ShowMessageBox(const std::string& text, const std::string& caption,
                                          platform::MessageButtons buttons = platform::MessageButtons::ok);
 
-  // The text under the key, or the default.
-  std::string GetString(const std::string& key, const std::string& default_text) const;
-  void SetString(const std::string& key, std::string text) { strings_[key] = std::move(text); }
+  // What the program says by itself, in its dialogs and message boxes. The default is for keys without a
+  // text.
+  std::string GetString(const std::string& key, const std::string& default_text = "") const;
+  void SetString(const std::string& key, std::string text);
+  const std::map<std::string, std::string>& Strings() const { return strings_; }
 
   // False when the address can't be opened.
   bool LaunchUrl(const std::string& address, bool close_afterwards);
+
+  // Has a crash report tell what the hooks say now. The program does so every second by itself.
+  void PrepareForCrash();
 
   // What of the loading work is done, 0 to 1.
   double GetLoadingFraction() const;
@@ -119,6 +127,14 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   virtual void OnAppActivated() {}
   virtual void OnAppDeactivated() {}
 
+  // What a crash report tells about the program, in lines. These are asked while all is well, from the set-up
+  // on, and must not change anything.
+  virtual std::string DescribeStateForCrash() const;
+  // For the form in which a report is sent, by their names.
+  virtual void AddCrashReportFields([[maybe_unused]] std::map<std::string, std::string>& fields) const {}
+  // A file to send in place of the run's recording; empty: none.
+  virtual std::string GetCrashAttachmentPath() const { return ""; }
+
   // Runs on a thread of its own from the start of the main loop on, and tells how far it is.
   virtual void RunLoadingWork() {}
   virtual void OnLoadingDone() {}
@@ -132,7 +148,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void OnDialogButtonDown(int dialog_id, int button_id) override;
   void OnDialogButtonClick(int dialog_id, int button_id) override;
 
-  void PrepareForCrash();
+  void BeTheOnlyCopy();
   void LoadSettings();
   void SaveSettings();
   void OpenWindow();
@@ -148,6 +164,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
 
   bool ApplyDemoParam(std::string_view name, std::string_view value);
   void StartDemo();
+  void ChooseNumberedDemo();
   // What the person does who watches a demo.
   void HandleWatcher(const platform::Event& event);
   bool PlayFast();
@@ -176,11 +193,12 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   bool crash_wanted_ = false;
   DemoChoice demo_choice_ = DemoChoice::none;
   std::string demo_file_ = "plimapp.dmo";
+  int demo_number_ = 0;  // 0: the file was named
   KeptSettings settings_;
   std::unique_ptr<platform::SingleInstance> instance_;
   std::optional<ScreenSaver> screen_saver_;
   std::string start_folder_;
-  std::map<std::string, std::string> strings_;
+  std::map<std::string, std::string> strings_ = DefaultTexts();
   WebLink link_;
 
   std::unique_ptr<platform::Mixer> mixer_;
@@ -198,6 +216,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   int step_depth_ = 0;
   std::uint32_t last_present_ = 0;
   std::future<void> loading_;
+  bool loading_done_ = false;
 
   bool developer_keys_ = false;
   bool profiling_ = false;

@@ -23,7 +23,6 @@ constexpr std::uint32_t time_between_fast_frames = 1000;
 }  // namespace
 
 bool PlimAppBase::ApplyDemoParam(std::string_view name, std::string_view value) {
-  const std::string base = DataFolder() + base_name;
   const int number = platform::parse_number<int>(value).value_or(0);
   if (name == "-play") {
     demo_choice_ = DemoChoice::play;
@@ -31,12 +30,12 @@ bool PlimAppBase::ApplyDemoParam(std::string_view name, std::string_view value) 
     demo_choice_ = DemoChoice::record;
   } else if (name == "-demofile") {
     demo_file_ = value;
+    demo_number_ = 0;
   } else if (name == "-recnum") {
-    DeleteOldestDemo(base, static_cast<std::size_t>(number > 0 ? number : demos_kept));
-    demo_file_ = base + std::to_string(FindLatestDemo(base) + 1) + ".dmo";
+    demo_number_ = number > 0 ? number : demos_kept;
     demo_choice_ = DemoChoice::record;
   } else if (name == "-playnum") {
-    demo_file_ = base + std::to_string(FindLatestDemo(base) - std::max(number - 1, 0)) + ".dmo";
+    demo_number_ = std::max(number, 1);
     demo_choice_ = DemoChoice::play;
   } else {
     return false;
@@ -44,8 +43,18 @@ bool PlimAppBase::ApplyDemoParam(std::string_view name, std::string_view value) 
   return true;
 }
 
+// The number of demos to keep, or how many back the one to play lies, becomes a file.
+void PlimAppBase::ChooseNumberedDemo() {
+  const std::string base = DataFolder() + base_name;
+  const int latest = FindLatestDemo(base);
+  const bool recording = demo_choice_ == DemoChoice::record;
+  if (recording) DeleteOldestDemo(base, static_cast<std::size_t>(demo_number_));
+  demo_file_ = base + std::to_string(recording ? latest + 1 : latest + 1 - demo_number_) + ".dmo";
+}
+
 void PlimAppBase::StartDemo() {
   if (demo_choice_ == DemoChoice::none) return;
+  if (demo_number_ > 0) ChooseNumberedDemo();
   if (!demo_file_.starts_with('/')) demo_file_ = DataFolder() + demo_file_;
   if (demo_choice_ == DemoChoice::record) {
     platform::create_folders(DataFolder());
@@ -93,6 +102,11 @@ void PlimAppBase::HandleWatcher(const platform::Event& event) {
 
 // Updates without waiting for the clock. Now and then the player sees how far it is.
 bool PlimAppBase::PlayFast() {
+  if (playback_.IsStep() && !playing_fast_) {
+    const bool updated = RunUpdate();
+    if (updated) DrawIfDirty();
+    return updated;
+  }
   if (!std::exchange(playing_fast_, true)) levels_.PushSilence(Silence::program);
   const bool updated = RunUpdate();
   if (!playback_.IsFast()) {

@@ -73,7 +73,6 @@ void PlimAppBase::HandleKeyDown(const platform::Event& event) {
   if (event.key == platform::key::enter && widgets_.IsKeyDown(platform::key::alt)) {
     if (event.repeat) return;
     ChangeScreenMode(!windowed_, UsesDirect3D());
-    widgets_.ClearKeyStates();
     return;
   }
   widgets_.HandleKeyPress(event.key);

@@ -9,6 +9,7 @@ namespace Plim {
 namespace {
 
 constexpr std::uint32_t longest_time_between_frames = 1000;
+constexpr int updates_between_crash_notes = 100;
 
 // For trying out the report.
 void CrashOnPurpose() noexcept {
@@ -45,6 +46,7 @@ void PlimAppBase::RunApp() {
   window_->Native().raise();
   widgets_.InvalidateAll();
   timing_.Restart(platform::machine_ticks());
+  PrepareForCrash();
   if (crash_wanted_) CrashOnPurpose();
   while (!closed_) StepUntilUpdate();
   ReportDemo();
@@ -98,6 +100,7 @@ bool PlimAppBase::RunUpdate() {
   };
   if (loading_.valid() && demo_.IsLoadingDone(is_ready())) {
     loading_.get();
+    loading_done_ = true;
     OnLoadingDone();
   }
   if (!demo_.IsUpdateNext()) return false;
@@ -111,6 +114,7 @@ void PlimAppBase::AdvanceUpdate() {
   if (!minimised_) widgets_.TickAll();
   music_.AdvanceFades();
   Images().PurgeStale();
+  if (demo_.Time() % updates_between_crash_notes == 0) PrepareForCrash();
 }
 
 void PlimAppBase::DrawIfDirty() {
@@ -133,6 +137,7 @@ void PlimAppBase::PresentFrame() {
 }
 
 double PlimAppBase::GetLoadingFraction() const {
+  if (loading_done_) return 1;
   if (loading_items_total_ == 0) return 0;
   return std::min(static_cast<double>(loading_items_done_) / loading_items_total_, 1.0);
 }

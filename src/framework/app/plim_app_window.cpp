@@ -45,12 +45,10 @@ bool PlimAppBase::PassedDirect3DTest() const {
 
 // Whether the next start draws with the accelerated device. It isn't asked about while all went well.
 void PlimAppBase::AskAboutAcceleration() {
-  const auto ask = [&](const std::string& key, const std::string& text) {
-    const std::string caption =
-        options_.product_name + " " +
-        GetString("HARDWARE_ACCEL_CONFIRMATION", "Hardware Acceleration Confirmation");
-    return ShowMessageBox(GetString(key, text), caption, platform::MessageButtons::yes_no) ==
-           platform::MessageAnswer::yes;
+  const auto ask = [&](const std::string& key) {
+    return ShowMessageBox(GetString(key),
+                          options_.product_name + " " + GetString("HARDWARE_ACCEL_CONFIRMATION"),
+                          platform::MessageButtons::yes_no) == platform::MessageAnswer::yes;
   };
   const bool accelerated = UsesDirect3D();
   if (acceleration_changed_) {
@@ -59,19 +57,11 @@ void PlimAppBase::AskAboutAcceleration() {
     if (does_well || settings_.number("", "Is3D")) {
       settings_.set("", "Is3D", std::uint32_t{accelerated});
     } else if (accelerated) {
-      if (ask("HARDWARE_ACCEL_SWITCHED_ON",
-              "Hardware Acceleration was switched on during this session.\n"
-              "If this resulted in slower performance, it should be switched off.\n"
-              "Would you like to keep Hardware Acceleration switched on?"))
-        settings_.set("", "Is3D", 1u);
+      if (ask("HARDWARE_ACCEL_SWITCHED_ON")) settings_.set("", "Is3D", 1u);
       return;
     }
   }
-  if (window_->HadTrouble() && !screen_saver_ &&
-      !ask("HARDWARE_ACCEL_NOT_WORKING",
-           "Hardware Acceleration may not have been working correctly during this session.\n"
-           "If you noticed graphics problems, you may want to turn off Hardware Acceleration.\n"
-           "Would you like to keep Hardware Acceleration switched on?"))
+  if (window_->HadTrouble() && !screen_saver_ && !ask("HARDWARE_ACCEL_NOT_WORKING"))
     settings_.set("", "Is3D", 0u);
 }
 

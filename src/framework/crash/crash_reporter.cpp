@@ -2,8 +2,10 @@
 
 #include <cstdlib>
 #include <exception>
+#include <optional>
 #include <span>
 #include <string_view>
+#include <vector>
 
 #include "framework/crash/crash_window.h"
 #include "framework/demo/playback.h"
@@ -20,10 +22,26 @@ namespace {
 constexpr char reporter_switch[] = "-crashreport";
 bool watching = false;
 
-// Another process reads them from its command line.
+// Another process reads them from its command line: these, the moment of the start, the form's fields and at
+// last the report's file.
+constexpr std::string CrashNotes::*const texts[] = {
+    &CrashNotes::product, &CrashNotes::version,    &CrashNotes::state, &CrashNotes::log_file,
+    &CrashNotes::demo,    &CrashNotes::attachment, &CrashNotes::server};
+
 std::vector<std::string> ToWords(const CrashNotes& notes, std::uint32_t start) {
-  return {reporter_switch, notes.product, notes.version, notes.state,
-          notes.log_file,  notes.demo,    notes.server,  std::to_string(start)};
+  std::vector<std::string> words{reporter_switch};
+  for (const auto text : texts) words.push_back(notes.*text);
+  words.push_back(std::to_string(start));
+  for (const auto& [name, value] : notes.fields) words.insert(words.end(), {name, value});
+  return words;
+}
+
+CrashNotes ReadNotes(std::span<char*> words) {
+  CrashNotes notes;
+  std::size_t i = 0;
+  for (const auto text : texts) notes.*text = words[i++];
+  for (++i; i + 2 < words.size(); i += 2) notes.fields[words[i]] = words[i + 1];
+  return notes;
 }
 
 std::string Describe(const CrashNotes& notes, std::string_view start) {
@@ -46,14 +64,14 @@ void AppendToLog(const std::string& log_file, const std::string& report) {
 
 // The crashed process has written the bare report. It stays beside the readable one for other tools.
 void Report(std::span<char*> words) {
-  const CrashNotes notes{words[0], words[1], words[2], words[3], words[4], words[5]};
-  const std::string file = words[7];
+  const CrashNotes notes = ReadNotes(words);
+  const std::string file = words.back();
   const std::string bare = platform::read_file(file).value_or("");
   const std::string program(zarno::split_path(platform::program_file()).name);
   platform::replace_file(std::string(zarno::split_path(file).folder) + "/" + program + ".dmp", bare);
   const std::string report = platform::with_function_names(bare);
   AppendToLog(notes.log_file, report);
-  const std::string whole = report + Describe(notes, words[6]);
+  const std::string whole = report + Describe(notes, words[std::size(texts)]);
   platform::replace_file(file, whole);
   ShowCrashWindow(notes, whole);
 }
@@ -61,9 +79,10 @@ void Report(std::span<char*> words) {
 }  // namespace
 
 void WatchForCrashes(int count, char** words) {
-  if (count == 10 && std::string_view(words[1]) == reporter_switch) {
+  constexpr int fewest_words = 2 + static_cast<int>(std::size(texts)) + 2;
+  if (count >= fewest_words && std::string_view(words[1]) == reporter_switch) {
     try {
-      Report({words + 2, 8});
+      Report({words + 2, words + count});
     } catch (const std::exception& error) {
       platform::debug_output(std::string("The crash can't be shown: ") + error.what() + "\n");
     }
@@ -74,7 +93,9 @@ void WatchForCrashes(int count, char** words) {
 }
 
 void PrepareCrashReport(const CrashNotes& notes, const std::string& folder) {
-  if (!watching) return;
+  static std::optional<CrashNotes> last;
+  if (!watching || last == notes) return;
+  last = notes;
   static const std::uint32_t start = platform::machine_ticks();
   platform::create_folders(folder);
   platform::install_crash_report({"crash.txt", folder + "/crash.txt"});

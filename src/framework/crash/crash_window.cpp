@@ -55,9 +55,11 @@ class CrashWindow final : public PlimAppBase, private EditListener {
                      .window_title = "Fatal Error!",
                      .width = 400,
                      .height = 300,
-                     .sound = false}),
+                     .sound = false,
+                     .single_instance = false}),
         notes_(notes),
-        report_(report) {}
+        report_(report),
+        attachment_(platform::read_file(AttachedFile()).value_or("")) {}
   ~CrashWindow() override { cancel_ = true; }
 
   void SetUpApp() override {
@@ -68,6 +70,10 @@ class CrashWindow final : public PlimAppBase, private EditListener {
 
  private:
   enum Button { write_more, send, close };
+
+  const std::string& AttachedFile() const {
+    return notes_.attachment.empty() ? notes_.demo : notes_.attachment;
+  }
 
   void StartPage() {
     Widgets().RemoveAllChildren();
@@ -88,7 +94,7 @@ class CrashWindow final : public PlimAppBase, private EditListener {
 
   void ShowReport() {
     StartPage();
-    Place(std::make_shared<TextBox>("An unexpected error has occured!", bold_), {8, 8, 384, 84});
+    Place(std::make_shared<TextBox>("An unexpected error has occurred!", bold_), {8, 8, 384, 84});
     const auto list = std::make_shared<ListWidget>(0, plain_);
     const auto bar = std::make_shared<ScrollbarWidget>(0, *list);
     Place(list, {8, 92, 368, 168});
@@ -109,7 +115,9 @@ class CrashWindow final : public PlimAppBase, private EditListener {
         "Please help out by providing as much information as you can about this crash.\n"
         "The report that you have seen and what you write here go to " +
         notes_.server + ".";
-    if (!notes_.demo.empty())
+    if (!notes_.attachment.empty())
+      text += " So does the file \"" + notes_.attachment + "\".";
+    else if (!notes_.demo.empty())
       text +=
           " So does the recording of this run: all that you did and typed in the game, and your saved games.";
     Place(std::make_shared<TextBox>(text, plain_), {8, 8, 384, 84});
@@ -136,8 +144,8 @@ class CrashWindow final : public PlimAppBase, private EditListener {
                                   {"usertext", words.substr(0, words.find_last_not_of('\n') + 1)},
                                   {"errortitle", report_.substr(0, report_.find('\n'))},
                                   {"errortext", report_}};
-    if (!notes_.demo.empty())
-      fields.push_back({"demofile", platform::read_file(notes_.demo).value_or(""), "vantel.dmo"});
+    for (const auto& [name, value] : notes_.fields) fields.push_back({name, value});
+    if (!AttachedFile().empty()) fields.push_back({"demofile", attachment_, "vantel.dmo"});
     answer_ = std::async(std::launch::async, [this, request = ReportRequest(notes_.server, fields)] {
       return platform::send_request(*request, &cancel_);
     });
@@ -165,6 +173,7 @@ class CrashWindow final : public PlimAppBase, private EditListener {
 
   CrashNotes notes_;
   std::string report_;
+  std::string attachment_;  // as it was at the crash; the next run may write a new one
   FontPtr plain_ = std::make_shared<SysFont>("Tahoma", 8);
   FontPtr bold_ = std::make_shared<SysFont>("Arial", 9, FontStyle{.bold = true});
   std::vector<std::shared_ptr<EditWidget>> comment_;

@@ -72,7 +72,7 @@ void Playback::TakeLetter(char16_t letter) {
       break;
     case 'N':
     case 'n':
-      Step();
+      GoOnByOne();
       break;
     case 'P':
     case 'p':
@@ -94,7 +94,11 @@ bool Playback::IsFast() const {
 
 void Playback::Step() {
   paused_ = true;
-  target_ = demo_.Time() + 1;
+  GoOnByOne();
+}
+
+void Playback::GoOnByOne() {
+  target_ = step_end_ = demo_.Time() + 1;
 }
 
 void Playback::Write(char16_t letter) {

@@ -22,6 +22,8 @@ class Playback {
   // Of the game; 0 while it pauses.
   double Speed() const { return paused_ ? 0 : speed_; }
   bool IsFast() const;
+  // That it goes on by one update only, which is seen and heard like any other.
+  bool IsStep() const { return !fast_forward_ && target_ == step_end_; }
   bool IsSilent() const { return silent_; }
 
   // What is asked of the watcher, line by line; empty when nothing is.
@@ -32,6 +34,7 @@ class Playback {
  private:
   enum class Asking { nothing, time, marker };
 
+  void GoOnByOne();
   void Write(char16_t letter);
   void Ask(Asking asking, std::string answer);
   void TakeAnswer();
@@ -43,6 +46,7 @@ class Playback {
   bool fast_forward_ = false;
   bool silent_ = false;
   int target_ = 0;
+  int step_end_ = 0;
   Asking asking_ = Asking::nothing;
   std::string answer_;
 };

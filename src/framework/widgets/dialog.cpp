@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "framework/app/plim_app_base.h"
 #include "framework/widgets/default_font.h"
 #include "framework/widgets/widget_manager.h"
+#include "platform/text.h"
 
 namespace Plim {
 
@@ -15,6 +17,10 @@ constexpr int header_gap = 10;
 constexpr int button_gap = 8;
 // How far a dialog may be dragged out of the window.
 constexpr int overhang = 8;
+
+std::u16string AppString(const char* key, const char* default_text) {
+  return platform::to_wide(gPlimAppBase ? gPlimAppBase->GetString(key) : default_text);
+}
 
 int TextAscent(const Font& font) {
   return font.AscentPixels() - font.AscentPadding();
@@ -38,8 +44,8 @@ Dialog::Dialog(int id, bool modal, DialogTexts texts, DialogButtons buttons, Dia
       no_ = AddButton(no_button, u"NO", images);
       break;
     case DialogButtons::ok_cancel:
-      yes_ = AddButton(yes_button, u"OK", images);
-      no_ = AddButton(no_button, u"CANCEL", images);
+      yes_ = AddButton(yes_button, AppString("DIALOG_BUTTON_OK", "OK"), images);
+      no_ = AddButton(no_button, AppString("DIALOG_BUTTON_CANCEL", "CANCEL"), images);
       break;
     case DialogButtons::footer:
       yes_ = AddButton(yes_button, std::exchange(texts_.footer, {}), images);

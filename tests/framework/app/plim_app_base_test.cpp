@@ -119,7 +119,7 @@ TEST_F(PlimAppBaseTest, KeepsItsPaceAndRestsWhenNothingHappens) {
     app.WaitFor(1000);
     EXPECT_NEAR(app.updates, 120, 8);
 
-    EXPECT_EQ(app.loaded, 0.75);
+    EXPECT_EQ(app.loaded, 1);
     std::thread([&] { app.CloseApp(); }).join();
     EXPECT_FALSE(app.IsClosed());
     app.WaitUntil([&] { return app.IsClosed(); });
@@ -139,11 +139,13 @@ TEST_F(PlimAppBaseTest, IsAsItWasLeftWhenStartedAgain) {
       Act("windowmove 123 77");
       app.WaitFor(300);
       position = window.position();
+      Act("keydown alt");
       for (const bool full : {true, false}) {
-        Act("key alt+Return");
+        Act("key Return");
         app.WaitUntil([&] { return window.full_screen() == full; });
         app.WaitFor(300);
       }
+      Act("keyup alt");
 
       window.minimise();
       app.WaitUntil([&] { return app.Levels().IsSilenced(); });

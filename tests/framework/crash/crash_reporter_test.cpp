@@ -70,12 +70,27 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   screen_.act("sleep 0.5 " + window + click_left_button);
   const std::string report = platform::read_file(folder_ / "crash.txt").value();
   EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
-                            HasSubstr("Product: Names\nVersion: 1.0\n")));
+                            HasSubstr("Product: Names\nVersion: 1.0\n"), HasSubstr("Names: 12\n")));
   EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\r\n"),
-                                      HasSubstr(report), HasSubstr(platform::read_file(demo_).value())));
+                                      HasSubstr("name=\"place\"\r\n\r\nthe attic\r\n"), HasSubstr(report),
+                                      HasSubstr(platform::read_file(demo_).value())));
 
   Program played = Start({"-play"});
   played.wait_for("'Anna'");
+}
+
+TEST_F(CrashTest, EachCrashHasItsOwnWindow) {
+  const std::string window = "search --sync --onlyvisible --name '^Fatal Error!$' ";
+  for (int run = 0; run < 2; ++run) {
+    Program names = Start({"-changedir=" + folder_.path()});
+    names.wait_for("in front");
+    names.send(SIGABRT);
+    EXPECT_EQ(names.finish(), -SIGABRT);
+    screen_.act(window + "sleep 0.5");
+  }
+  for (int closed = 0; closed < 2; ++closed)
+    screen_.act(window +
+                "windowraise windowfocus --sync mousemove --window %1 200 280 sleep 0.2 click 1 sleep 0.5");
 }
 
 }  // namespace

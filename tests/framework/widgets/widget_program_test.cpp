@@ -108,7 +108,7 @@ TEST_F(NamesWindowTest, IsPlayedAndGoesOnWhereItWasLeft) {
     Act("key alt+Return");
     names.wait_for("full screen");
 
-    EXPECT_EQ(Start().finish(), EXIT_SUCCESS);
+    EXPECT_EQ(Start({"-record"}).finish(), EXIT_SUCCESS);
     screen_.act("key alt+F4");
     const std::string files = platform::user_data_folder() + "/Tests/Names/";
     const std::string last_words = names.wait_for("The demo ended");
