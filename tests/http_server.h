@@ -44,7 +44,7 @@ class HttpServer {
  private:
   void serve() {
     pollfd waiting{listener_, POLLIN, 0};
-    if (poll(&waiting, 1, 5000) != 1) return;
+    if (poll(&waiting, 1, 60'000) != 1) return;
     const int client = accept(listener_, nullptr, nullptr);
     char block[4096];
     while (!request_.ends_with(request_end_)) {
