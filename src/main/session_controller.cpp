@@ -47,8 +47,8 @@ bool SessionController::may_close() {
 void SessionController::do_exit() {
   exiting_ = true;
   logic::GamePacketSender& sender = screens_.session().packets_sender();
-  sender.send(GameActionId::level_screen_left);
-  sender.send(GameActionId::exit);
+  sender.send<GameActionId::level_screen_left>();
+  sender.send<GameActionId::exit>();
 }
 
 }  // namespace zarno::game

@@ -14,8 +14,7 @@ using testing::ElementsAre;
 // Plays whatever is offered first; the levels in their order.
 std::vector<std::string> play_to_the_end(GameRun& run) {
   int ends = 0;
-  run.session.packets_sender().subscribe(logic::GameActionId::campaign_complete,
-                                         [&](const logic::GameAction&) { ++ends; });
+  run.session.packets_sender().subscribe<logic::GameActionId::campaign_complete>([&] { ++ends; });
   std::vector<std::string> levels;
   for (auto offered = run.progress().available_levels(); !offered.empty();
        offered = run.progress().available_levels()) {

@@ -72,22 +72,24 @@ class BoxShape : public Shape {
 inline std::string to_text(const GameAction& action) {
   std::string text = std::to_string(static_cast<int>(action.id()));
   const auto add = [&](const auto& word) { text.append(" ").append(word); };
-  if (const auto* data = action.data<GameActionAnimation>()) add(data->animation);
-  if (const auto* data = action.data<GameActionLightSourceChange>()) add(data->obj.lock()->name());
-  if (const auto* data = action.data<GameActionRunMiniGame>()) add(data->type), add(data->id);
-  if (const auto* data = action.data<GameActionBeforeTakeObj>()) add(data->obj.name());
-  if (const auto* data = action.data<GameActionTakeObj>()) add(data->obj.name());
-  if (const auto* data = action.data<GameActionDynObjUnlock>()) add(data->obj.id());
-  if (const auto* data = action.data<GameActionData_DynObj>()) add(data->obj.lock()->id());
-  if (const auto* data = action.data<GameActionCompoundObjChanged>()) add(data->obj.name());
-  if (const auto* data = action.data<GameActionData_BonusTaskComplete>())
+  if (const auto* data = action.as<GameActionId::animation>()) add(data->animation);
+  if (const auto* data = action.as<GameActionId::light_source_change>()) add(data->obj.lock()->name());
+  if (const auto* data = action.as<GameActionId::run_mini_game>()) add(data->type), add(data->id);
+  if (const auto* data = action.as<GameActionId::before_take_obj>()) add(data->obj.name());
+  if (const auto* data = action.as<GameActionId::take_obj>()) add(data->obj.name());
+  if (const auto* data = action.as<GameActionId::dyn_obj_unlock>()) add(data->obj.id());
+  if (const auto* data = action.as<GameActionId::dyn_obj_state_changed>()) add(data->obj.lock()->id());
+  if (const auto* data = action.as<GameActionId::dyn_obj_enabled>()) add(data->obj.lock()->id());
+  if (const auto* data = action.as<GameActionId::compound_obj_changed>()) add(data->obj.name());
+  if (const auto* data = action.as<GameActionId::bonus_task_complete>())
     add(std::to_string(data->score_prize));
-  if (const auto* data = action.data<GameActionData_EraseFromTask>())
+  if (const auto* data = action.as<GameActionId::erase_from_task>())
     add(std::to_string(data->group)), add(std::to_string(data->index));
   return text;
 }
 
-// Runs a level without a screen: every object is a box, actions reach their subscribers and are written down.
+// Runs a level without a screen: every object is a box, and actions are written down. An action that follows
+// from another stands before it, since the subscribers hear them first.
 // What a screen would show first, such as a lock that opens or a mini game, ends when `finish_effects` is
 // called; the player wins every mini game, and takes what he has clicked even if that breaks a bonus task.
 class HeadlessCreator : public GameCreator {
@@ -104,18 +106,18 @@ class HeadlessCreator : public GameCreator {
     return std::make_shared<BoxShape>(obj);
   }
   math::Point2<float> mouse_position() override { return mouse; }
+  GamePacketSender& packets_sender() override { return sender; }
   void on_game_action(const GameAction& action) override {
     actions.push_back(action.id());
     if (on_action) on_action(action);
-    sender.send(action);
-    if (auto* wanted = action.data<GameActionData_GamePacketSender>()) wanted->game_packet_sender = &sender;
-    if (const auto* unlock = action.data<GameActionDynObjUnlock>()) effects_.push_back(unlock->on_unlocked);
-    if (const auto* mini_game = action.data<GameActionRunMiniGame>())
+    if (const auto* unlock = action.as<GameActionId::dyn_obj_unlock>())
+      effects_.push_back(unlock->on_unlocked);
+    if (const auto* mini_game = action.as<GameActionId::run_mini_game>())
       effects_.push_back([finish = mini_game->on_finish] { finish(true); });
     if (action.id() == GameActionId::confirm_take) {
       effects_.push_back([this] {
         GameActionData_Bool answer{true};
-        sender.send({GameActionId::take_confirmed, answer});
+        sender.send<GameActionId::take_confirmed>(answer);
       });
     }
   }

@@ -102,12 +102,12 @@ void CampaignProgressBase::level_action_done(InternedString level_id_base, int a
   }
   level_actions_done_.push_back({level_id_base, action_index});
   if (!unfinished_chapter() && ZARNO_EXPECT(m_packets_sender)) {
-    m_packets_sender->send(logic::GameActionId::campaign_complete);
+    m_packets_sender->send<logic::GameActionId::campaign_complete>();
   }
 }
 
 void CampaignProgressBase::level_complete(InternedString level_id) {
-  if (ZARNO_EXPECT(m_packets_sender)) m_packets_sender->send(logic::GameActionId::level_complete);
+  if (ZARNO_EXPECT(m_packets_sender)) m_packets_sender->send<logic::GameActionId::level_complete>();
   ZARNO_EXPECT(level_id_curr() == level_id);
   m_level_id_curr = {};
 }

@@ -41,7 +41,7 @@ Session::~Session() {
 void Session::log_in(const std::shared_ptr<Profile>& profile) {
   if (profile != profile_) {
     if (profile_) {
-      packets_sender_.send(logic::GameActionId::logging_out);
+      packets_sender_.send<logic::GameActionId::logging_out>();
       player()->unbind();
     }
     profile_ = profile;
@@ -56,7 +56,7 @@ void Session::greet() {
   if (is_new) profile_->set_property(std::make_shared<CampaignPlayer>());
   player()->bind(*campaign_, packets_sender_);
   if (is_new) profiles_.save();
-  packets_sender_.send(logic::GameActionId::logged_in);
+  packets_sender_.send<logic::GameActionId::logged_in>();
 }
 
 std::shared_ptr<CampaignPlayer> Session::player() const {

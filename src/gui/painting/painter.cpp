@@ -47,9 +47,9 @@ Painter::Painter(vantel::BasicScreen& screen, core::Session& session, const std:
   input_control_.on_select_press = [this] { on_press(); };
   input_control_.on_select_release = [this] { on_release(); };
   action_client_.set_sender(&session.packets_sender());
-  action_client_.subscribe(GameActionId::logged_in, [this](const auto&) { on_log_in(); });
-  action_client_.subscribe(GameActionId::logging_out, [this](const auto&) { on_log_out(); });
-  action_client_.subscribe(GameActionId::exit, [this](const auto&) { save_image(); });
+  action_client_.subscribe<GameActionId::logged_in>([this] { on_log_in(); });
+  action_client_.subscribe<GameActionId::logging_out>([this] { on_log_out(); });
+  action_client_.subscribe<GameActionId::exit>([this] { save_image(); });
   if (session.logged_in()) load_image();
   select_tube(0);
 }

@@ -2,7 +2,6 @@
 
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
-#include "lib/log.h"
 #include "logic/game/game.h"
 
 namespace zarno::game::logic {
@@ -12,12 +11,11 @@ bool BonusGoodClicks::is_enabled(const PlayParams& play_params) const {
 }
 
 void BonusGoodClicks::subscribe(GamePacketClient& client) {
-  client.subscribe(GameActionId::bad_click, [this](const GameAction&) { ++m_bad_clicks; });
-  client.subscribe(GameActionId::get_bonus_good_clicks, [this](const GameAction& action) {
-    auto* const bonus = action.data<GameActionData_BonusGoodClicks>();
+  client.subscribe<GameActionId::bad_click>([this] { ++m_bad_clicks; });
+  client.subscribe<GameActionId::get_bonus_good_clicks>([this](GameActionData_BonusGoodClicks& bonus) {
     const auto& prizes = game()->play_params().bonus_good_clicks.prizes;
     const auto prize = prizes.lower_bound(m_bad_clicks);
-    if (ZARNO_EXPECT(bonus) && prize != prizes.end()) bonus->prize = prize->second;
+    if (prize != prizes.end()) bonus.prize = prize->second;
   });
 }
 

@@ -17,10 +17,10 @@ bool BonusGroup::is_enabled(const PlayParams& play_params) const {
 }
 
 void BonusGroup::subscribe(GamePacketClient& client) {
-  client.subscribe(GameActionId::erase_from_task, [this](const GameAction& action) { task_erased(action); });
-  client.subscribe(GameActionId::before_take_obj, [this](const GameAction& action) { before_take(action); });
-  client.subscribe(GameActionId::take_confirmed,
-                   [this](const GameAction& action) { take_confirmed(action); });
+  client.subscribe<GameActionId::erase_from_task>([this](const auto& erased) { task_erased(erased); });
+  client.subscribe<GameActionId::before_take_obj>([this](auto& take) { before_take(take); });
+  client.subscribe<GameActionId::take_confirmed>(
+      [this](GameActionData_Bool answer) { take_confirmed(answer.value); });
 }
 
 // The tasks are cut into equal shares. A group starts when as many are left of its share as it needs beside
@@ -43,41 +43,36 @@ void BonusGroup::on_update(float) {
   if (tasks_list.choose_output_group_1(static_cast<int>(params.group_size))) ++m_groups_started;
 }
 
-void BonusGroup::before_take(const GameAction& action) {
-  auto* const take = action.data<GameActionBeforeTakeObj>();
+void BonusGroup::before_take(GameActionBeforeTakeObj& take) {
   const auto& left = game()->tasks_list()->output_group_1_cur();
-  if (!ZARNO_EXPECT(take) || left.empty() || take->index == *left.begin()) return;
-  take->take = false;
-  const auto is_same = [&](const auto& held) { return held.lock().get() == &take->obj; };
+  if (left.empty() || take.index == *left.begin()) return;
+  take.take = false;
+  const auto is_same = [&](const auto& held) { return held.lock().get() == &take.obj; };
   if (std::ranges::any_of(m_held_objs, is_same)) return;
-  m_held_objs.push_back(std::static_pointer_cast<MaterialObj>(take->obj.shared_from_this()));
+  m_held_objs.push_back(std::static_pointer_cast<MaterialObj>(take.obj.shared_from_this()));
   // The answer may come at once.
-  if (m_held_objs.size() == 1) game()->send_action(GameActionId::confirm_take);
+  if (m_held_objs.size() == 1) game()->send_action<GameActionId::confirm_take>();
 }
 
-void BonusGroup::take_confirmed(const GameAction& action) {
-  const auto* const answer = action.data<GameActionData_Bool>();
-  if (!ZARNO_EXPECT(answer)) return;
+void BonusGroup::take_confirmed(bool confirmed) {
   for (const auto& held : std::exchange(m_held_objs, {})) {
     const auto obj = held.lock();
-    if (answer->value && ZARNO_EXPECT(obj && obj->game() == game())) game()->take_obj(*obj);
+    if (confirmed && ZARNO_EXPECT(obj && obj->game() == game())) game()->take_obj(*obj);
   }
 }
 
-void BonusGroup::task_erased(const GameAction& action) {
+void BonusGroup::task_erased(const GameActionData_EraseFromTask& erased) {
   ++m_erased_count;
-  const auto* const erased = action.data<GameActionData_EraseFromTask>();
-  if (!ZARNO_EXPECT(erased)) return;
   TasksList& tasks_list = *game()->tasks_list();
   const auto& left = tasks_list.output_group_1_cur();
-  const bool belonged_to_group = erased->group == 1;
+  const bool belonged_to_group = erased.group == 1;
   if (left.empty()) {
     if (!belonged_to_group) return;
     GameActionData_BonusTaskComplete complete{game()->play_params().bonus_group.score_prize};
-    game()->send_action({GameActionId::bonus_task_complete, complete});
-  } else if (!belonged_to_group || erased->index > *left.begin()) {
+    game()->send_action<GameActionId::bonus_task_complete>(complete);
+  } else if (!belonged_to_group || erased.index > *left.begin()) {
     tasks_list.clear_output_group_1();
-    game()->send_action(GameActionId::bonus_task_failed);
+    game()->send_action<GameActionId::bonus_task_failed>();
   }
 }
 

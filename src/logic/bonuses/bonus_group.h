@@ -23,9 +23,9 @@ class BonusGroup : public Bonus {
  private:
   bool is_enabled(const PlayParams& play_params) const override;
   void subscribe(GamePacketClient& client) override;
-  void before_take(const GameAction& action);
-  void take_confirmed(const GameAction& action);
-  void task_erased(const GameAction& action);
+  void before_take(GameActionBeforeTakeObj& take);
+  void take_confirmed(bool confirmed);
+  void task_erased(const GameActionData_EraseFromTask& erased);
 
   std::uint32_t m_groups_started = 0;
   std::uint32_t m_erased_count = 0;  // tasks done in the whole level

@@ -2,7 +2,6 @@
 
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
-#include "lib/log.h"
 #include "logic/game/game.h"
 
 namespace zarno::game::logic {
@@ -12,12 +11,9 @@ bool BonusWithoutTips::is_enabled(const PlayParams& play_params) const {
 }
 
 void BonusWithoutTips::subscribe(GamePacketClient& client) {
-  client.subscribe(GameActionId::tip_used, [this](const GameAction&) { ++m_tips_used; });
-  client.subscribe(GameActionId::get_bonus_without_tips, [this](const GameAction& action) {
-    auto* const bonus = action.data<GameActionData_BonusWithoutTips>();
-    if (ZARNO_EXPECT(bonus) && m_tips_used == 0) {
-      bonus->prize = game()->play_params().bonus_without_tips.score_prize;
-    }
+  client.subscribe<GameActionId::tip_used>([this] { ++m_tips_used; });
+  client.subscribe<GameActionId::get_bonus_without_tips>([this](GameActionData_BonusWithoutTips& bonus) {
+    if (m_tips_used == 0) bonus.prize = game()->play_params().bonus_without_tips.score_prize;
   });
 }
 

@@ -9,6 +9,7 @@
 #include "lib/random.h"
 #include "logic/config.h"
 #include "logic/game/campaign_progress_data.h"
+#include "logic/game/game_packet_sender.h"
 #include "logic/objs/dynamic_obj.h"
 #include "logic/objs_data/objs_data_reader.h"
 #include "logic/places/checked_reading.h"
@@ -83,8 +84,8 @@ void Game::update(float dt) {
 void Game::on_click() {
   if (!started_ || judge(mouse_position())) return;
   GameActionData_BadClick bad_click;
-  send_action({GameActionId::bad_click, bad_click});
-  if (bad_click.add_error && bad_clicks_.add(bad_click.reset_on_foul)) send_action(GameActionId::foul);
+  send_action<GameActionId::bad_click>(bad_click);
+  if (bad_click.add_error && bad_clicks_.add(bad_click.reset_on_foul)) send_action<GameActionId::foul>();
 }
 
 bool Game::judge(math::Point2<float> point) {
@@ -105,7 +106,7 @@ std::vector<MaterialObj*> Game::use_tip() {
   if (objs.empty()) return objs;
   ++tips_used_;
   if (!config::tips_infinity.value()) tip_progress_ = 0;
-  send_action(GameActionId::tip_used);
+  send_action<GameActionId::tip_used>();
   return objs;
 }
 
@@ -124,7 +125,12 @@ int Game::fouls_left() const {
 }
 
 void Game::send_action(const GameAction& action) {
+  if (creator_) creator_->packets_sender().send(action);
   if (creator_) creator_->on_game_action(action);
+}
+
+GamePacketSender* Game::packets_sender() const {
+  return creator_ ? &creator_->packets_sender() : nullptr;
 }
 
 math::Point2<float> Game::mouse_position() const {
@@ -171,8 +177,8 @@ void Game::load(io::IStream& in) {
 
   tasks_list_->connect(*this);
   for (const auto& obj : objs_) adopt(obj);
-  if (lost_life_) send_action(GameActionId::lost_life_restored);
-  send_action(GameActionId::objs_ready);
+  if (lost_life_) send_action<GameActionId::lost_life_restored>();
+  send_action<GameActionId::objs_ready>();
 }
 
 }  // namespace zarno::game::logic

@@ -110,8 +110,12 @@ class Game {
   // While such a window is open, only what belongs to it can be used.
   bool obj_in_active_window(const MaterialObj& obj) const;
 
-  // For the objects.
-  void send_action(const GameAction& action);
+  // For the objects. Actions go to the session's subscribers first, then to the creator.
+  template <GameActionId id, class... Record>
+  void send_action(Record&... record) {
+    send_action(GameAction::of<id>(record...));
+  }
+  GamePacketSender* packets_sender() const;  // null when the game has no creator
   GameInventory& inventory() { return inventory_; }
   const GameInventory& inventory() const { return inventory_; }
   int fouls_left() const;
@@ -123,6 +127,7 @@ class Game {
   void set_cursor_kind(CursorKind kind) { cursor_kind_ = kind; }
 
  private:
+  void send_action(const GameAction& action);
   void load(io::IStream& in);
   void create_level_objs();
   void add_bonuses();

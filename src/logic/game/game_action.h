@@ -1,6 +1,6 @@
 #pragma once
 
-#include <any>
+#include <concepts>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -9,32 +9,36 @@
 
 #include "logic/places/place_position.h"
 
+namespace zarno::game::gui {
+struct GameActionData_Fairy;
+struct GameActionData_Trophy;
+}  // namespace zarno::game::gui
+
 namespace zarno::game::logic {
 
 class CompoundObj;
 class DynamicObj;
-class GamePacketSender;
 class MaterialObj;
 
-// Everything that the rules, the player's session and the screens tell each other. The second column is the
-// record that comes with it; "asks" marks those whose receivers answer by writing into it.
+// Everything that the rules, the player's session and the screens tell each other. What comes with an action
+// stands in the table of records below; "asks" marks those whose receivers answer by writing into it.
 enum class GameActionId : std::int32_t {
   level_time_mark = 0,
   lost_life_restored = 1,
   reserved = 2,
-  animation = 3,               // GameActionAnimation
-  light_source_change = 4,     // GameActionLightSourceChange
-  objs_ready = 5,              // the level has its objects, new or from a saved game
-  foul = 6,                    // too many bad clicks
-  run_mini_game = 7,           // GameActionRunMiniGame
-  before_take_obj = 8,         // GameActionBeforeTakeObj; asks
-  take_obj = 9,                // GameActionTakeObj
-  take_obj_score_prize = 10,   // GameActionData_TakeObjScorePrize; asks
-  dyn_obj_unlock = 11,         // GameActionDynObjUnlock
-  dyn_obj_state_changed = 12,  // GameActionData_DynObj
+  animation = 3,
+  light_source_change = 4,
+  objs_ready = 5,  // the level has its objects, new or from a saved game
+  foul = 6,        // too many bad clicks
+  run_mini_game = 7,
+  before_take_obj = 8,  // asks
+  take_obj = 9,
+  take_obj_score_prize = 10,  // asks
+  dyn_obj_unlock = 11,
+  dyn_obj_state_changed = 12,
   ghost_appeared = 13,
-  dyn_obj_enabled = 14,       // GameActionData_DynObj
-  compound_obj_changed = 15,  // GameActionCompoundObjChanged
+  dyn_obj_enabled = 14,
+  compound_obj_changed = 15,
   tip_used = 16,
   mission_complete = 17,
   mini_game_complete = 18,
@@ -42,19 +46,19 @@ enum class GameActionId : std::int32_t {
   puzzle_notice = 20,
   pipe_notice = 21,
   rotamo_notice = 22,
-  bad_click = 23,    // GameActionData_BadClick; asks
-  level_click = 24,  // GameActionData_OnClick; asks, before the rules judge the click
+  bad_click = 23,    // asks
+  level_click = 24,  // asks, before the rules judge the click
   fairy_appeared = 25,
   campaign_complete = 26,
-  level_may_end = 27,        // GameActionData_Bool; asks
-  bonus_task_complete = 28,  // GameActionData_BonusTaskComplete
+  level_may_end = 27,  // asks
+  bonus_task_complete = 28,
   bonus_task_failed = 29,
-  confirm_take = 30,            // taking this would break the group that is being looked for
-  take_confirmed = 31,          // GameActionData_Bool
-  get_packet_sender = 32,       // GameActionData_GamePacketSender; asks
-  erase_from_task = 33,         // GameActionData_EraseFromTask
-  get_bonus_good_clicks = 34,   // GameActionData_BonusGoodClicks; asks
-  get_bonus_without_tips = 35,  // GameActionData_BonusWithoutTips; asks
+  confirm_take = 30,  // taking this would break the group that is being looked for
+  take_confirmed = 31,
+  // 32 is free
+  erase_from_task = 33,
+  get_bonus_good_clicks = 34,   // asks
+  get_bonus_without_tips = 35,  // asks
   level_screen_left = 36,
   level_complete = 37,
   trophy_appeared = 38,
@@ -65,32 +69,6 @@ enum class GameActionId : std::int32_t {
   sender_destroyed = 43,
 };
 inline constexpr int num_game_actions = 44;
-
-// One message. Sending is a call: when it returns, every receiver has dealt with the action. So the record
-// stays with the sender, who can read the answers in it:
-//
-//   GameActionData_Bool may_end{true};
-//   sender.send({GameActionId::level_may_end, may_end});
-//   if (may_end.value) ...
-class GameAction {
- public:
-  GameAction(GameActionId id) : id_(id) {}
-  template <class Data>
-  requires(!std::is_const_v<Data>) GameAction(GameActionId id, Data& data) : id_(id), data_(&data) {}
-
-  GameActionId id() const { return id_; }
-
-  // Null when the action has no such record.
-  template <class Data>
-  Data* data() const {
-    Data* const* data = std::any_cast<Data*>(&data_);
-    return data ? *data : nullptr;
-  }
-
- private:
-  GameActionId id_;
-  std::any data_;
-};
 
 struct GameActionAnimation {
   std::string animation;
@@ -154,10 +132,6 @@ struct GameActionData_BonusTaskComplete {
   int score_prize;
 };
 
-struct GameActionData_GamePacketSender {
-  GamePacketSender* game_packet_sender = nullptr;
-};
-
 struct GameActionData_EraseFromTask {
   int group;  // 1: it belonged to the bonus group; 0: to the others on show
   int index;
@@ -169,6 +143,79 @@ struct GameActionData_BonusGoodClicks {
 
 struct GameActionData_BonusWithoutTips {
   int prize = 0;
+};
+
+// The records that come with the actions; nothing comes with the others.
+namespace records {
+
+using enum GameActionId;
+template <GameActionId id>
+using Of = std::integral_constant<GameActionId, id>;
+
+void record(...);
+GameActionAnimation record(Of<animation>);
+GameActionLightSourceChange record(Of<light_source_change>);
+GameActionRunMiniGame record(Of<run_mini_game>);
+GameActionBeforeTakeObj record(Of<before_take_obj>);
+GameActionTakeObj record(Of<take_obj>);
+GameActionData_TakeObjScorePrize record(Of<take_obj_score_prize>);
+GameActionDynObjUnlock record(Of<dyn_obj_unlock>);
+GameActionData_DynObj record(Of<dyn_obj_state_changed>);
+GameActionData_DynObj record(Of<dyn_obj_enabled>);
+GameActionCompoundObjChanged record(Of<compound_obj_changed>);
+GameActionData_BadClick record(Of<bad_click>);
+GameActionData_OnClick record(Of<level_click>);
+GameActionData_Bool record(Of<level_may_end>);
+GameActionData_BonusTaskComplete record(Of<bonus_task_complete>);
+GameActionData_Bool record(Of<take_confirmed>);
+GameActionData_EraseFromTask record(Of<erase_from_task>);
+GameActionData_BonusGoodClicks record(Of<get_bonus_good_clicks>);
+GameActionData_BonusWithoutTips record(Of<get_bonus_without_tips>);
+gui::GameActionData_Fairy record(Of<fairy_appeared>);
+gui::GameActionData_Trophy record(Of<trophy_appeared>);
+gui::GameActionData_Trophy record(Of<trophy_preview>);
+
+}  // namespace records
+
+template <GameActionId id>
+using GameActionRecord = decltype(records::record(records::Of<id>()));
+
+// One message. Sending is a call: when it returns, every receiver has dealt with the action. So the record
+// stays with the sender, who can read the answers in it:
+//
+//   GameActionData_Bool may_end{true};
+//   sender.send<GameActionId::level_may_end>(may_end);
+//   if (may_end.value) ...
+class GameAction {
+ public:
+  template <GameActionId id>
+  requires std::is_void_v<GameActionRecord<id>>
+  static GameAction of() { return {id, nullptr}; }
+  template <GameActionId id>
+  static GameAction of(GameActionRecord<id>& record) {
+    return {id, &record};
+  }
+
+  GameActionId id() const { return id_; }
+
+  // The record; null when this is another action.
+  template <GameActionId id>
+  GameActionRecord<id>* as() const {
+    return id == id_ ? static_cast<GameActionRecord<id>*>(record_) : nullptr;
+  }
+
+ private:
+  GameAction(GameActionId id, void* record) : id_(id), record_(record) {}
+
+  GameActionId id_;
+  void* record_;
+};
+
+// Who hears an action takes its record, or nothing if he doesn't care for it.
+template <class Handler, GameActionId id>
+concept GameActionHandler = std::invocable<Handler&> ||
+    requires(Handler handler, GameActionRecord<id>& record) {
+  handler(record);
 };
 
 }  // namespace zarno::game::logic

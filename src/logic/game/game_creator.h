@@ -11,6 +11,7 @@
 namespace zarno::game::logic {
 
 class CampaignProgressData;
+class GamePacketSender;
 class MaterialObj;
 class Obj;
 class ObjsDataReader;
@@ -33,6 +34,11 @@ class GameCreator {
   virtual CampaignProgressData* campaign_data() = 0;  // null when the player is in no campaign
   virtual GameSettings settings() = 0;
 
+  // The session's. Whoever listens to the level subscribes there.
+  virtual GamePacketSender& packets_sender() = 0;
+  // What the player sees and hears of an action of the level. The subscribers have dealt with it already.
+  virtual void on_game_action(const GameAction& action) = 0;
+
   // An object has come into the level. Its shape is asked for right after.
   virtual void obj_created(const std::shared_ptr<Obj>& obj) = 0;
   virtual void obj_removed(const std::shared_ptr<Obj>& obj) = 0;
@@ -40,9 +46,6 @@ class GameCreator {
   virtual std::shared_ptr<Shape> obj_shape(const MaterialObj& obj) = 0;
 
   virtual math::Point2<float> mouse_position() = 0;
-  // Everything that happens in the level. Whoever shows it passes the action on to the session's
-  // GamePacketSender and then answers it.
-  virtual void on_game_action(const GameAction& action) = 0;
 };
 
 }  // namespace zarno::game::logic

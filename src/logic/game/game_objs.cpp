@@ -64,7 +64,7 @@ void Game::create_level_objs() {
     for (const ObjPlacement& placement : generated.placements) create_level_obj(placement);
   }
   set_necessary_obj_enabled(false);
-  send_action(GameActionId::objs_ready);
+  send_action<GameActionId::objs_ready>();
 }
 
 // The editor's view has none; nor has the play after it, which is only a trial.
@@ -137,7 +137,7 @@ void Game::drop_all_objs() {
 void Game::before_take_obj(MaterialObj& obj) {
   if (removed_objs_.contains(&obj)) return;
   GameActionBeforeTakeObj before{obj, tasks_list_->index_of(obj)};
-  send_action({GameActionId::before_take_obj, before});
+  send_action<GameActionId::before_take_obj>(before);
   if (before.take) take_obj(obj);
 }
 
@@ -146,7 +146,7 @@ void Game::take_obj(MaterialObj& obj) {
   const bool item = obj.is_item();
   if (item) inventory_.add_item(obj.name());
   GameActionTakeObj taken{obj, item};
-  send_action({GameActionId::take_obj, taken});
+  send_action<GameActionId::take_obj>(taken);
   remove_obj(obj);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "logic/game/game_packet_sender.h"
@@ -19,16 +20,24 @@ class GamePacketClient {
 
   // Old subscriptions end.
   void set_sender(GamePacketSender* sender);
-  // For what lives in a level: takes the sender that the game's creator names.
-  void connect(Game& game);
+  // For what lives in a level.
+  void connect(const Game& game);
   void unsubscribe_all();
 
   // Without a sender both do nothing but log it.
-  void subscribe(GameActionId id, GamePacketSender::Handler handler);
-  void send(const GameAction& action);
+  template <GameActionId id, GameActionHandler<id> Handler>
+  void subscribe(Handler handler) {
+    if (has_sender()) subscriptions_.push_back(sender_->subscribe<id>(std::move(handler)));
+  }
+  template <GameActionId id, class... Record>
+  void send(Record&... record) {
+    if (has_sender()) sender_->send<id>(record...);
+  }
 
  private:
-  GamePacketSender* m_sender = nullptr;
+  bool has_sender() const;
+
+  GamePacketSender* sender_ = nullptr;
   std::vector<std::weak_ptr<GamePacketSender::Subscription>> subscriptions_;
 };
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <list>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "logic/game/game_action.h"
@@ -27,17 +28,35 @@ class GamePacketSender {
   GamePacketSender& operator=(const GamePacketSender&) = delete;
 
   void send(const GameAction& action);
+  template <GameActionId id, class... Record>
+  void send(Record&... record) {
+    send(GameAction::of<id>(record...));
+  }
 
+  //   sender.subscribe<GameActionId::take_obj>([](const GameActionTakeObj& taken) { ... });
+  template <GameActionId id, GameActionHandler<id> TypedHandler>
+  std::weak_ptr<Subscription> subscribe(TypedHandler handler) {
+    return subscribe(id, [handler = std::move(handler)](const GameAction& action) mutable {
+      if constexpr (std::invocable<TypedHandler&>) {
+        handler();
+      } else {
+        handler(*action.as<id>());
+      }
+    });
+  }
   std::weak_ptr<Subscription> subscribe(GameActionId id, Handler handler);
   // Nothing happens when it has ended already.
   void unsubscribe(const std::weak_ptr<Subscription>& subscription);
 
  private:
   using Subscriptions = std::list<std::shared_ptr<Subscription>>;
-  using Turns = std::vector<Subscriptions::const_iterator>;
+  struct Turn {
+    GameActionId id;
+    Subscriptions::const_iterator next;
+  };
 
   std::array<Subscriptions, num_game_actions> subscriptions_;
-  Turns next_;  // of each send under way, the innermost last
+  std::vector<Turn> turns_;  // of each send under way, the innermost last
 };
 
 }  // namespace zarno::game::logic

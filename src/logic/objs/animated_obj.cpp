@@ -30,7 +30,7 @@ bool AnimatedObj::on_click() {
   animating_ = true;
   animation_end_ = game()->play_time() + state().animation_time;
   GameActionAnimation animation{state().animation, position(), state().animation_time};
-  game()->send_action({GameActionId::animation, animation});
+  game()->send_action<GameActionId::animation>(animation);
   return true;
 }
 

@@ -21,7 +21,7 @@ bool CompoundObj::on_click() {
   presentation_ = part.presentation;
   missing_parts_.erase(missing_parts_.begin());
   GameActionCompoundObjChanged changed{*this};
-  game()->send_action({GameActionId::compound_obj_changed, changed});
+  game()->send_action<GameActionId::compound_obj_changed>(changed);
   return true;
 }
 

@@ -39,7 +39,7 @@ void DynamicObj::set_enabled(bool enabled) {
   enabled_ = enabled;
   if (!enabled_) return;
   GameActionData_DynObj action{weak()};
-  game()->send_action({GameActionId::dyn_obj_enabled, action});
+  game()->send_action<GameActionId::dyn_obj_enabled>(action);
 }
 
 void DynamicObj::change_state() {
@@ -63,7 +63,7 @@ void DynamicObj::next_state() {
   if (state().separate_window) game()->set_dyn_obj_in_separate_window(*this);
 
   GameActionData_DynObj action{weak()};
-  game()->send_action({GameActionId::dyn_obj_state_changed, action});
+  game()->send_action<GameActionId::dyn_obj_state_changed>(action);
   if (const auto& tasks_list = game()->tasks_list()) tasks_list->on_dyn_obj_opened(*this);
 }
 
@@ -81,7 +81,7 @@ bool DynamicObj::on_click() {
                                       const auto self = obj.lock();
                                       if (won && self && self->game() && self->info_.locked) self->unlock();
                                     }};
-    game()->send_action({GameActionId::run_mini_game, mini_game});
+    game()->send_action<GameActionId::run_mini_game>(mini_game);
     return true;
   }
   if (!game()->inventory().remove_item(info_.key_name)) return light_changed;
@@ -96,7 +96,7 @@ void DynamicObj::unlock() {
   GameActionDynObjUnlock action{*this, [obj = weak()] {
                                   if (const auto self = obj.lock()) self->on_unlocked();
                                 }};
-  game()->send_action({GameActionId::dyn_obj_unlock, action});
+  game()->send_action<GameActionId::dyn_obj_unlock>(action);
 }
 
 void DynamicObj::on_unlocked() {

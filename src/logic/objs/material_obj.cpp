@@ -52,7 +52,7 @@ bool MaterialObj::on_click() {
   }
   lit_ = !lit_;
   GameActionLightSourceChange change{std::static_pointer_cast<MaterialObj>(shared_from_this())};
-  game()->send_action({GameActionId::light_source_change, change});
+  game()->send_action<GameActionId::light_source_change>(change);
   return true;
 }
 

@@ -18,7 +18,7 @@ void Mission::check(Game& game) {
 void Mission::complete(Game& game) {
   if (state_ == State::complete) return;
   state_ = State::complete;
-  game.send_action(GameActionId::mission_complete);
+  game.send_action<GameActionId::mission_complete>();
 }
 
 void Mission::save(io::OStream& out) const {

@@ -13,20 +13,20 @@ namespace zarno::game::logic {
 
 void TasksList::connect(Game& game) {
   client_.connect(game);
-  client_.subscribe(GameActionId::take_obj, [this](const GameAction& action) { on_take_obj(action); });
+  client_.subscribe<GameActionId::take_obj>(
+      [this](const GameActionTakeObj& taken) { on_take_obj(taken.obj); });
 }
 
-void TasksList::on_take_obj(const GameAction& action) {
-  const auto* taken = action.data<GameActionTakeObj>();
-  if (!ZARNO_EXPECT(taken) || !is_task_obj(taken->obj)) return;
-  const int index = active_index_of(taken->obj);
+void TasksList::on_take_obj(const MaterialObj& obj) {
+  if (!is_task_obj(obj)) return;
+  const int index = active_index_of(obj);
   if (index < 0) return;
   erased_.insert(index);
   const bool was_in_group_0 = output_group_0_.erase(index) != 0;
   const bool was_in_group_1 = output_group_1_cur_.erase(index) != 0;
   if (!was_in_group_0 && !was_in_group_1) return;
   GameActionData_EraseFromTask erased{was_in_group_1 ? 1 : 0, index};
-  taken->obj.game()->send_action({GameActionId::erase_from_task, erased});
+  obj.game()->send_action<GameActionId::erase_from_task>(erased);
 }
 
 const std::set<std::int32_t>& TasksList::output_group_0_cur() {

@@ -69,7 +69,7 @@ class TasksList : public io::Object {
   virtual int active_index_of(const MaterialObj& obj) = 0;
 
  private:
-  void on_take_obj(const GameAction& action);
+  void on_take_obj(const MaterialObj& obj);
   // Neither done nor on show.
   std::vector<std::int32_t> waiting_tasks() const;
 

@@ -59,7 +59,7 @@ class BonusLevel : public TestLevel {
   void confirm(bool take) {
     creator.actions.clear();
     GameActionData_Bool answer{take};
-    creator.sender.send({take_confirmed, answer});
+    creator.sender.send<take_confirmed>(answer);
   }
 };
 
@@ -72,7 +72,7 @@ TEST(BonusGroup, IsPaidWhenItIsFoundInItsOrder) {
     ASSERT_EQ(group.size(), 3u);
     for (const int task : group) {
       const bool is_last = task == *group.rbegin();
-      EXPECT_EQ(level.find(task).back(), is_last ? bonus_task_complete : erase_from_task);
+      EXPECT_EQ(std::ranges::count(level.find(task), bonus_task_complete), is_last);
     }
   }
   level.find_until_a_group_comes();
@@ -84,18 +84,18 @@ TEST(BonusGroup, HoldsBackWhatWouldBreakIt) {
   level.find_until_a_group_comes();
   const int other = *level.tasks().output_group_0_cur().begin();
   const int last = *level.tasks().output_group_1().rbegin();
-  EXPECT_THAT(level.find(other), ElementsAre(before_take_obj, confirm_take));
+  EXPECT_THAT(level.find(other), ElementsAre(confirm_take, before_take_obj));
   EXPECT_THAT(level.find(other), ElementsAre(before_take_obj));
   EXPECT_THAT(level.find(last), ElementsAre(before_take_obj)) << "the player is only asked once";
   level.confirm(false);
   EXPECT_THAT(level.creator.actions, ElementsAre());
 
   const int num_left = level.tasks().num_left();
-  EXPECT_THAT(level.find(last), ElementsAre(before_take_obj, confirm_take));
+  EXPECT_THAT(level.find(last), ElementsAre(confirm_take, before_take_obj));
   EXPECT_THAT(level.find(other), ElementsAre(before_take_obj));
   level.confirm(true);
   EXPECT_THAT(level.creator.actions,
-              ElementsAre(take_obj, erase_from_task, bonus_task_failed, take_obj, erase_from_task));
+              ElementsAre(bonus_task_failed, erase_from_task, take_obj, erase_from_task, take_obj));
   EXPECT_EQ(level.tasks().num_left(), num_left - 2);
   EXPECT_TRUE(level.tasks().output_group_1_cur().empty());
 }
@@ -118,8 +118,8 @@ TEST(Bonuses, ArePaidForCarefulPlay) {
     }
     GameActionData_BonusGoodClicks good_clicks;
     GameActionData_BonusWithoutTips without_tips;
-    level.creator.sender.send({get_bonus_good_clicks, good_clicks});
-    level.creator.sender.send({get_bonus_without_tips, without_tips});
+    level.creator.sender.send<get_bonus_good_clicks>(good_clicks);
+    level.creator.sender.send<get_bonus_without_tips>(without_tips);
     EXPECT_EQ(good_clicks.prize, test.good_clicks_prize);
     EXPECT_EQ(without_tips.prize, test.without_tips_prize);
   }

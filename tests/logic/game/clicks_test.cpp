@@ -71,7 +71,7 @@ TEST(Clicks, AThingThatIsHeldBackStaysWhereItIs) {
   level.start();
   level.game.update(0);
   level.creator.on_action = [](const GameAction& action) {
-    if (auto* before = action.data<GameActionBeforeTakeObj>()) before->take = false;
+    if (auto* before = action.as<before_take_obj>()) before->take = false;
   };
   EXPECT_THAT(actions_of_click(level, {300, 300}), ElementsAre(before_take_obj));
   EXPECT_TRUE(level.creator.campaign.items.empty());
@@ -95,7 +95,7 @@ TEST(Clicks, BadOnesMakeAFoulWhenTheyComeTooFast) {
     TestLevel level;
     level.start();
     level.creator.on_action = [&](const GameAction& action) {
-      if (auto* bad = action.data<GameActionData_BadClick>()) *bad = {test.counts, test.reset};
+      if (auto* bad = action.as<bad_click>()) *bad = {test.counts, test.reset};
     };
     for (const bool is_foul : test.fouls) {
       const auto actions = actions_of_click(level, {300, 300});
@@ -158,7 +158,7 @@ TEST(Clicks, APairIsTakenTogether) {
   EXPECT_THAT(actions_of_click(level, {100, 100}), ElementsAre(bad_click)) << "no pair with itself";
   EXPECT_THAT(actions_of_click(level, {700, 100}), ElementsAre(before_take_obj, take_obj));
   EXPECT_THAT(actions_of_click(level, {300, 100}),
-              ElementsAre(before_take_obj, take_obj, before_take_obj, take_obj, erase_from_task));
+              ElementsAre(before_take_obj, take_obj, before_take_obj, erase_from_task, take_obj));
   EXPECT_EQ(level.game.selected_obj(), nullptr);
   level.game.update(0);
   EXPECT_EQ(level.game.mission().state(), Mission::State::complete);
@@ -183,7 +183,7 @@ TEST(Clicks, ADifferenceIsFoundInEitherPicture) {
 
     EXPECT_THAT(actions_of_click(level, {x, 800}), ElementsAre()) << "outside of the pictures";
     EXPECT_THAT(actions_of_click(level, {x, 300}), ElementsAre(bad_click)) << "the same in both";
-    EXPECT_THAT(actions_of_click(level, {x, 100}), ElementsAre(before_take_obj, take_obj, erase_from_task));
+    EXPECT_THAT(actions_of_click(level, {x, 100}), ElementsAre(before_take_obj, erase_from_task, take_obj));
     level.game.update(0);
     EXPECT_EQ(level.game.mission().state(), Mission::State::complete);
   }

@@ -16,16 +16,18 @@ using testing::ElementsAre;
 // Handlers with names. Each writes its name down and then does, once, what the test has planned for it.
 class GamePacketSenderTest : public testing::Test {
  protected:
-  void subscribe(char name, GameActionId id = take_obj) {
-    subscriptions_[name] = sender_->subscribe(id, [this, name](const GameAction&) {
+  template <GameActionId id = tip_used>
+  void subscribe(char name) {
+    subscriptions_[name] = sender_->subscribe<id>([this, name] {
       calls_.push_back(name);
       if (const auto plan = plans_.extract(name)) plan.mapped()();
     });
   }
   void unsubscribe(char name) { sender_->unsubscribe(subscriptions_[name]); }
-  std::string calls_of(GameActionId id) {
+  template <GameActionId id = tip_used>
+  std::string calls_of_send() {
     calls_.clear();
-    sender_->send(id);
+    sender_->send<id>();
     return calls_;
   }
 
@@ -38,59 +40,60 @@ class GamePacketSenderTest : public testing::Test {
 TEST_F(GamePacketSenderTest, HandlersMayUnsubscribeWhileTheActionIsBrought) {
   for (const char name : {'a', 'b', 'c'}) subscribe(name);
   plans_['a'] = [this] { unsubscribe('b'); };
-  EXPECT_EQ(calls_of(take_obj), "ac");
+  EXPECT_EQ(calls_of_send(), "ac");
 
   plans_['a'] = [this] { unsubscribe('a'), unsubscribe('a'); };
-  EXPECT_EQ(calls_of(take_obj), "ac");
-  EXPECT_EQ(calls_of(take_obj), "c");
-  EXPECT_EQ(calls_of(bad_click), "");
+  EXPECT_EQ(calls_of_send(), "ac");
+  EXPECT_EQ(calls_of_send(), "c");
+  EXPECT_EQ(calls_of_send<foul>(), "");
 }
 
 TEST_F(GamePacketSenderTest, WhoSubscribesDuringTheSendStillGetsTheAction) {
   subscribe('a');
   subscribe('b');
   plans_['a'] = [this] { subscribe('c'); };
-  EXPECT_EQ(calls_of(take_obj), "abc");
+  plans_['c'] = [this] { subscribe('d'); };
+  EXPECT_EQ(calls_of_send(), "abcd");
 }
 
 TEST_F(GamePacketSenderTest, HandlersMaySendThemselves) {
   for (const char name : {'a', 'b', 'c'}) subscribe(name);
-  subscribe('x', bad_click);
+  subscribe<foul>('x');
   plans_['a'] = [this] {
-    sender_->send(take_obj);
-    sender_->send(bad_click);
+    sender_->send<tip_used>();
+    sender_->send<foul>();
   };
   // The next one of the outer send goes away inside the inner one.
   plans_['x'] = [this] { unsubscribe('b'); };
-  EXPECT_EQ(calls_of(take_obj), "aabcxc");
+  EXPECT_EQ(calls_of_send(), "aabcxc");
 }
 
 TEST_F(GamePacketSenderTest, ThrowingHandlerEndsOnlyItsSend) {
   subscribe('a');
   subscribe('b');
   plans_['a'] = [] { throw std::runtime_error("broken"); };
-  EXPECT_THROW(calls_of(take_obj), std::runtime_error);
+  EXPECT_THROW(calls_of_send(), std::runtime_error);
   unsubscribe('a');
-  EXPECT_EQ(calls_of(take_obj), "b");
+  EXPECT_EQ(calls_of_send(), "b");
 }
 
 TEST_F(GamePacketSenderTest, ClientsMayOutliveIt) {
-  std::vector<int> taken;
+  std::vector<bool> answers;
   GamePacketClient client;
   client.set_sender(&*sender_);
-  client.subscribe(take_obj, [&](const GameAction& action) { taken.push_back(*action.data<int>()); });
-  int number = 7;
-  client.send({take_obj, number});
+  client.subscribe<take_confirmed>([&](GameActionData_Bool answer) { answers.push_back(answer.value); });
+  GameActionData_Bool yes{true};
+  client.send<take_confirmed>(yes);
   {
     GamePacketClient other;
     other.set_sender(&*sender_);
-    other.subscribe(take_obj, [&](const GameAction&) { taken.push_back(0); });
+    other.subscribe<take_confirmed>([&] { answers.push_back(false); });
   }
-  sender_->send({take_obj, number});
+  sender_->send<take_confirmed>(yes);
   sender_.reset();
-  client.send({take_obj, number});
+  client.send<take_confirmed>(yes);
   client.unsubscribe_all();
-  EXPECT_THAT(taken, ElementsAre(7, 7));
+  EXPECT_THAT(answers, ElementsAre(true, true));
 }
 
 }  // namespace

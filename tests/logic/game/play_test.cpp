@@ -151,7 +151,7 @@ class AtticLevel : public TestLevel {
  private:
   void write_down(const GameAction& action) {
     transcript.push_back(to_text(action));
-    if (const auto* taken = action.data<GameActionTakeObj>()) {
+    if (const auto* taken = action.as<take_obj>()) {
       if (taken->item) ++items[taken->obj.name()];
       if (!taken_.insert(taken->obj.weak_from_this()).second) taken_twice.push_back(taken->obj.name());
     }
@@ -275,10 +275,10 @@ TEST(Attic, EverythingInItCanBeUsed) {
   }
 
   GameActionData_BonusGoodClicks good_clicks;
-  level.creator.sender.send({get_bonus_good_clicks, good_clicks});
+  level.creator.sender.send<get_bonus_good_clicks>(good_clicks);
   EXPECT_EQ(good_clicks.prize, 100);
   GameActionData_BonusWithoutTips without_tips;
-  level.creator.sender.send({get_bonus_without_tips, without_tips});
+  level.creator.sender.send<get_bonus_without_tips>(without_tips);
   EXPECT_EQ(without_tips.prize, 0);
 }
 

@@ -99,7 +99,7 @@ TEST(DynamicObj, IsOpenedByAMiniGameAndComesRoundToItsFirstState) {
   const auto box = level.game.dyn_obj_at(0);
   std::function<void(bool)> finish;
   level.creator.on_action = [&](const GameAction& action) {
-    if (const auto* mini_game = action.data<GameActionRunMiniGame>()) finish = mini_game->on_finish;
+    if (const auto* mini_game = action.as<GameActionId::run_mini_game>()) finish = mini_game->on_finish;
   };
   EXPECT_TRUE(box->on_click());
   finish(false);
