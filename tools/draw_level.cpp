@@ -72,7 +72,6 @@ int main(int argc, char** argv) {
     const Skins skins;
     logic::ObjsDataReader objs_data;
     objs_data.read(true);
-    objs_data.read_level_objs(argv[1]);
     DrawnLevel level(objs_data, argv[1]);
     logic::Game game;
     game_random().seed(*seed);

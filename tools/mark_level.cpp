@@ -14,8 +14,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "logic/level_files/level_marking.h"
 #include "logic/objs_data/objs_data_reader.h"
-#include "logic/places/level_marking.h"
 #include "logic/places/perspective.h"
 #include "platform/files.h"
 #include "platform/text.h"
@@ -213,9 +213,9 @@ class PlacesList {
 
     position.visible = true;
     lay_out(position, image, draft);
-    place.m_positions = {position};
+    place.positions = {position};
     if (!place.dyn_obj_id.empty()) put_into_dyn_obj(place, draft.shown_states);
-    for (PlacePosition& shown : place.m_positions) {
+    for (PlacePosition& shown : place.positions) {
       shown.level = draft.behind ? next_behind_++ : next_level_++;
     }
     place.index = marking_.take_next_id();
@@ -275,7 +275,7 @@ class PlacesList {
     place.link_dyn_obj(place.dyn_obj_id, holder.states.size());
     const Point described = holder.states[shown_states.empty() ? 0 : shown_states.front()].position.position;
     for (int state = 0; state < static_cast<int>(holder.states.size()); ++state) {
-      PlacePosition& position = place.m_positions[state];
+      PlacePosition& position = place.positions[state];
       position.position = position.position + (holder.states[state].position.position - described);
       position.visible = shown_states.empty() || std::ranges::count(shown_states, state) != 0;
     }
@@ -301,7 +301,6 @@ int main(int argc, char** argv) {
     const std::string level = argv[1];
     ObjsDataReader objs_data;
     objs_data.read(false);
-    objs_data.read_level_objs(level);
     LevelMarking marking(level, read_level_description(objs_data, level));
     PlacesList(objs_data, marking).read(level + ".places");
     marking.save_marking();

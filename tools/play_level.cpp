@@ -29,7 +29,6 @@ int main(int argc, char** argv) {
     const Skins skins;
     logic::ObjsDataReader objs_data;
     objs_data.read(true);
-    objs_data.read_level_objs(argv[1]);
     DrawnLevel level(objs_data, argv[1]);
     level.on_action = [](const logic::GameAction& action) { std::cout << to_text(action) << '\n'; };
     logic::Game game;

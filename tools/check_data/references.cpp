@@ -7,8 +7,8 @@
 #include "framework/image_lib.h"
 #include "lib/pak.h"
 #include "lib/xml/xml_reader.h"
+#include "logic/level_files/level_marking.h"
 #include "logic/objs_data/presentation_data.h"
-#include "logic/places/level_marking.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game {

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "headless_creator.h"
-#include "logic/places/level_marking.h"
+#include "logic/level_files/level_marking.h"
 #include "temporary_folder.h"
 
 namespace zarno::game::logic {
@@ -59,7 +59,7 @@ class TestLevel {
     position.visible = true;
     Place& place = places.emplace_back();
     place.obj_name = obj_name;
-    place.m_positions = {position};
+    place.positions = {position};
     return place;
   }
 

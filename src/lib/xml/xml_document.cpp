@@ -63,6 +63,10 @@ bool Document::load(std::string_view file_name) {
   return true;
 }
 
+bool Document::is_whole() const {
+  return !content_->parser.HasFailed();
+}
+
 const Node::Children& Document::roots() const {
   return content_->top.children();
 }

@@ -54,6 +54,8 @@ class Document {
 
   // False when the file can't be opened. What stands before an error in it is kept, the error is logged.
   bool load(std::string_view file_name);
+  // False when the file had an error.
+  bool is_whole() const;
 
   const Node::Children& roots() const;
 

@@ -3,36 +3,40 @@
 #include <map>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
-#include "lib/log.h"
-#include "lib/xml/xml_parser.h"
+#include "lib/xml/xml_document.h"
 
 namespace zarno::vantel {
 
 struct XmlReader::Content {
-  Plim::XMLParser parser;  // holds the texts
+  xml::Document document;  // holds the texts
   std::unordered_map<std::string, std::string_view> values;
 
-  void read() {
-    std::string path;                  // to the innermost open element, without the top one
-    std::vector<std::size_t> lengths;  // of the path around each open element
+  void flatten() {
+    // A damaged file can nest elements deeper than calls could follow.
+    struct Open {
+      const xml::Node::Children* siblings;
+      xml::Node::Children::const_iterator next;
+      std::string path;  // to their parent, without the top element
+    };
+    std::vector<Open> open = {{&document.roots(), document.roots().begin(), {}}};
     std::map<std::string, int> numbers;
-    Plim::ParsedXmlElement element;
-    while (parser.ReadElement(element)) {
-      if (element.kind == Plim::XmlElementKind::end) {
-        path.resize(lengths.back());
-        lengths.pop_back();
-      } else if (element.kind == Plim::XmlElementKind::start) {
-        lengths.push_back(path.size());
-        if (!path.empty()) path += '/';
-        path += element.value;
-        if (path.ends_with('.')) path += std::to_string(++numbers[path]);
-        for (const auto& [name, value] : element.attributes) {
-          values.insert_or_assign((path + "/@").append(name), value);
-        }
-        if (lengths.size() == 1) path.clear();
+    while (!open.empty()) {
+      Open& level = open.back();
+      if (level.next == level.siblings->end()) {
+        open.pop_back();
+        continue;
       }
+      const xml::Node& node = *level.next++;
+      std::string path =
+          level.path.empty() ? std::string(node.name()) : (level.path + "/").append(node.name());
+      if (path.ends_with('.')) path += std::to_string(++numbers[path]);
+      for (const auto& [name, value] : node.attributes())
+        values.insert_or_assign((path + "/@").append(name), value);
+      if (open.size() == 1) path.clear();
+      open.push_back({&node.children(), node.children().begin(), std::move(path)});
     }
   }
 };
@@ -44,12 +48,17 @@ XmlReader& XmlReader::operator=(XmlReader&& other) noexcept = default;
 
 bool XmlReader::load(std::string_view file_name) {
   content_ = std::make_unique<Content>();
-  if (!content_->parser.OpenXmlFile(file_name)) return false;
-  content_->read();
-  if (!content_->parser.HasFailed()) return true;
-  log_error(content_->parser.ErrorMessage());
+  if (!content_->document.load(file_name)) return false;
+  if (content_->document.is_whole()) {
+    content_->flatten();
+    return true;
+  }
   content_ = std::make_unique<Content>();
   return false;
+}
+
+const xml::Document& XmlReader::document() const {
+  return content_->document;
 }
 
 std::optional<std::string_view> XmlReader::find(std::string_view key) const {

@@ -7,6 +7,9 @@
 #include "lib/config/config_attribute.h"
 
 namespace zarno::vantel {
+namespace xml {
+class Document;
+}
 
 // An XML file as a flat list of values. A value's key is the way to its element below the top one, "/@" and
 // the attribute's name: "app/@ProdName"; the top element's own attributes stand under its name. Elements
@@ -21,6 +24,9 @@ class XmlReader {
 
   // False, and nothing is kept, when the file can't be opened or has an error, which is logged.
   bool load(std::string_view file_name);
+
+  // The same file as a tree, which lives as long as the reader.
+  const xml::Document& document() const;
 
   bool exists(std::string_view key) const { return find(key).has_value(); }
   // The text lives as long as the reader.

@@ -14,7 +14,7 @@ class BonusGoodClicks : public Bonus {
   bool is_enabled(const PlayParams& play_params) const override;
   void subscribe(GamePacketClient& client) override;
 
-  std::uint32_t m_bad_clicks = 0;
+  std::uint32_t bad_clicks_ = 0;
 };
 
 }  // namespace zarno::game::logic

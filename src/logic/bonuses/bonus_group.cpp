@@ -29,18 +29,18 @@ void BonusGroup::on_update(float) {
   if (!is_enabled(game()->play_params())) return;
   const BonusGroupParams& params = game()->play_params().bonus_group;
   TasksList& tasks_list = *game()->tasks_list();
-  if (m_groups_started >= params.groups_num || !tasks_list.output_group_1_cur().empty()) return;
+  if (groups_started_ >= params.groups_num || !tasks_list.output_group_1_cur().empty()) return;
 
-  const std::uint64_t num_tasks = static_cast<std::uint64_t>(tasks_list.num_left()) + m_erased_count;
+  const std::uint64_t num_tasks = static_cast<std::uint64_t>(tasks_list.num_left()) + erased_count_;
   const std::uint64_t share = num_tasks / params.groups_num;
   const std::uint64_t needed = std::uint64_t{params.group_size} + tasks_list.output_group();
   if (share < needed) {
-    static const bool reported [[maybe_unused]] =
-        expectation_failed("Не хватает объектов в задании на все бонусные группы");
+    static const bool reported [[maybe_unused]] = expectation_failed(
+        ("The level " + game()->marking().fname() + " has too few tasks for all its bonus groups.").c_str());
   }
-  const std::uint64_t end_of_share = (m_groups_started + 1) * share;
-  if (end_of_share < needed || m_erased_count < end_of_share - needed) return;
-  if (tasks_list.choose_output_group_1(static_cast<int>(params.group_size))) ++m_groups_started;
+  const std::uint64_t end_of_share = (groups_started_ + 1) * share;
+  if (end_of_share < needed || erased_count_ < end_of_share - needed) return;
+  if (tasks_list.choose_output_group_1(static_cast<int>(params.group_size))) ++groups_started_;
 }
 
 void BonusGroup::before_take(GameActionBeforeTakeObj& take) {
@@ -48,21 +48,21 @@ void BonusGroup::before_take(GameActionBeforeTakeObj& take) {
   if (left.empty() || take.index == *left.begin()) return;
   take.take = false;
   const auto is_same = [&](const auto& held) { return held.lock().get() == &take.obj; };
-  if (std::ranges::any_of(m_held_objs, is_same)) return;
-  m_held_objs.push_back(std::static_pointer_cast<MaterialObj>(take.obj.shared_from_this()));
+  if (std::ranges::any_of(held_objs_, is_same)) return;
+  held_objs_.push_back(std::static_pointer_cast<MaterialObj>(take.obj.shared_from_this()));
   // The answer may come at once.
-  if (m_held_objs.size() == 1) game()->send_action<GameActionId::confirm_take>();
+  if (held_objs_.size() == 1) game()->send_action<GameActionId::confirm_take>();
 }
 
 void BonusGroup::take_confirmed(bool confirmed) {
-  for (const auto& held : std::exchange(m_held_objs, {})) {
+  for (const auto& held : std::exchange(held_objs_, {})) {
     const auto obj = held.lock();
     if (confirmed && ZARNO_EXPECT(obj && obj->game() == game())) game()->take_obj(*obj);
   }
 }
 
 void BonusGroup::task_erased(const GameActionData_EraseFromTask& erased) {
-  ++m_erased_count;
+  ++erased_count_;
   TasksList& tasks_list = *game()->tasks_list();
   const auto& left = tasks_list.output_group_1_cur();
   const bool belonged_to_group = erased.group == 1;
@@ -78,13 +78,13 @@ void BonusGroup::task_erased(const GameActionData_EraseFromTask& erased) {
 
 void BonusGroup::save(io::OStream& out) const {
   Obj::save(out);
-  out.write_u8(0) << m_groups_started << m_erased_count;
+  out.write_u8(0) << groups_started_ << erased_count_;
 }
 
 void BonusGroup::load(io::IStream& in) {
   Obj::load(in);
   in.read_u8();
-  in >> m_groups_started >> m_erased_count;
+  in >> groups_started_ >> erased_count_;
 }
 
 }  // namespace zarno::game::logic

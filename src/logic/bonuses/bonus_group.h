@@ -27,9 +27,9 @@ class BonusGroup : public Bonus {
   void take_confirmed(bool confirmed);
   void task_erased(const GameActionData_EraseFromTask& erased);
 
-  std::uint32_t m_groups_started = 0;
-  std::uint32_t m_erased_count = 0;  // tasks done in the whole level
-  std::vector<std::weak_ptr<MaterialObj>> m_held_objs;
+  std::uint32_t groups_started_ = 0;
+  std::uint32_t erased_count_ = 0;  // tasks done in the whole level
+  std::vector<std::weak_ptr<MaterialObj>> held_objs_;
 };
 
 }  // namespace zarno::game::logic

@@ -11,21 +11,21 @@ bool BonusWithoutTips::is_enabled(const PlayParams& play_params) const {
 }
 
 void BonusWithoutTips::subscribe(GamePacketClient& client) {
-  client.subscribe<GameActionId::tip_used>([this] { ++m_tips_used; });
+  client.subscribe<GameActionId::tip_used>([this] { ++tips_used_; });
   client.subscribe<GameActionId::get_bonus_without_tips>([this](GameActionData_BonusWithoutTips& bonus) {
-    if (m_tips_used == 0) bonus.prize = game()->play_params().bonus_without_tips.score_prize;
+    if (tips_used_ == 0) bonus.prize = game()->play_params().bonus_without_tips.score_prize;
   });
 }
 
 void BonusWithoutTips::save(io::OStream& out) const {
   Obj::save(out);
-  out.write_u8(0) << m_tips_used;
+  out.write_u8(0) << tips_used_;
 }
 
 void BonusWithoutTips::load(io::IStream& in) {
   Obj::load(in);
   in.read_u8();
-  in >> m_tips_used;
+  in >> tips_used_;
 }
 
 }  // namespace zarno::game::logic

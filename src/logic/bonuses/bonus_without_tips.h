@@ -14,7 +14,7 @@ class BonusWithoutTips : public Bonus {
   bool is_enabled(const PlayParams& play_params) const override;
   void subscribe(GamePacketClient& client) override;
 
-  std::int32_t m_tips_used = 0;
+  std::int32_t tips_used_ = 0;
 };
 
 }  // namespace zarno::game::logic

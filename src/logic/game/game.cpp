@@ -32,8 +32,8 @@ void Game::init(GameCreator& creator, io::IStream* saved) {
   objs_data_ = &creator.objs_data_reader().data();
   settings_ = creator.settings();
   marking_ = LevelMarking(creator.objs_data_reader(), creator.level_name());
-  m_campaign_data = creator.campaign_data();
-  inventory_ = GameInventory(m_campaign_data, *objs_data_);
+  campaign_data_ = creator.campaign_data();
+  inventory_ = GameInventory(campaign_data_, *objs_data_);
   if (saved) {
     load(*saved);
   } else {
@@ -121,7 +121,7 @@ int Game::tips_buy_cost() const {
 }
 
 int Game::fouls_left() const {
-  return ZARNO_EXPECT(m_campaign_data) ? m_campaign_data->fouls_left() : 0;
+  return ZARNO_EXPECT(campaign_data_) ? campaign_data_->fouls_left() : 0;
 }
 
 void Game::send_action(const GameAction& action) {
@@ -149,7 +149,7 @@ void Game::save(io::OStream& out) {
   out << windows_ << planes_ << static_cast<std::int32_t>(editor_mode_);
   out.write_u8(0);  // the inventory's
   out << tasks_list_ << pairs_judge_ << bad_clicks_ << static_cast<std::int32_t>(cursor_kind_)
-      << m_dyn_obj_in_separate_window << tip_progress_ << tips_used_ << play_params_;
+      << dyn_obj_in_separate_window_ << tip_progress_ << tips_used_ << play_params_;
 }
 
 void Game::load(io::IStream& in) {
@@ -164,7 +164,7 @@ void Game::load(io::IStream& in) {
   in.read_u8();
   in >> windows_ >> planes_ >> editor_mode;
   in.read_u8();
-  in >> tasks_list_ >> pairs_judge_ >> bad_clicks_ >> cursor_kind >> m_dyn_obj_in_separate_window;
+  in >> tasks_list_ >> pairs_judge_ >> bad_clicks_ >> cursor_kind >> dyn_obj_in_separate_window_;
   read_number(in, tip_progress_);
   in >> tips_used_ >> play_params_;
   if (!mission_ || !tasks_list_ || !tasks_list_->has_only_own_tasks() || tips_used_ < 0) {

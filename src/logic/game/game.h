@@ -11,12 +11,12 @@
 #include "logic/game/click_zones.h"
 #include "logic/game/game_creator.h"
 #include "logic/game/game_inventory.h"
+#include "logic/level_files/level_marking.h"
 #include "logic/objs/cursor_kind.h"
 #include "logic/objs/level_window.h"
 #include "logic/objs/mission.h"
 #include "logic/objs/obj.h"
 #include "logic/objs/plane.h"
-#include "logic/places/level_marking.h"
 
 namespace zarno::game::logic {
 
@@ -103,7 +103,7 @@ class Game {
 
   // The dynamic object that is open in a window of its own; null for none. To open one closes the last.
   std::shared_ptr<DynamicObj> dyn_obj_in_separate_window() const {
-    return m_dyn_obj_in_separate_window.lock();
+    return dyn_obj_in_separate_window_.lock();
   }
   void set_dyn_obj_in_separate_window(DynamicObj& obj);
   void clear_dyn_obj_in_separate_window(DynamicObj& obj);
@@ -140,7 +140,7 @@ class Game {
   bool started_ = false;
   GameCreator* creator_ = nullptr;  // null before the first level and after a reset
   const ObjsDataManager* objs_data_ = nullptr;
-  CampaignProgressData* m_campaign_data = nullptr;
+  CampaignProgressData* campaign_data_ = nullptr;
   GameSettings settings_;
   GameInventory inventory_;
 
@@ -155,7 +155,7 @@ class Game {
   std::set<const Obj*> removed_objs_;  // which leave at the end of the step
   ClickZones click_zones_;
   const MaterialObj* obj_under_mouse_ = nullptr;
-  std::weak_ptr<DynamicObj> m_dyn_obj_in_separate_window;
+  std::weak_ptr<DynamicObj> dyn_obj_in_separate_window_;
 
   EditorMode editor_mode_ = EditorMode::play;
   int pauses_ = 0;

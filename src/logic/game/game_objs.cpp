@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <optional>
+#include <string>
 #include <utility>
 
 #include "lib/exception.h"
@@ -17,12 +19,14 @@
 namespace zarno::game::logic {
 namespace {
 
-bool share_a_position(const std::vector<ObjPlacement>& placements) {
+// Two objects in one position; nothing when each has its own.
+std::optional<std::string> objs_in_one_position(const std::vector<ObjPlacement>& placements) {
   for (auto placement = placements.begin(); placement != placements.end(); ++placement) {
     const auto is_same = [&](const ObjPlacement& other) { return other.position == placement->position; };
-    if (std::any_of(placement + 1, placements.end(), is_same)) return true;
+    const auto other = std::find_if(placement + 1, placements.end(), is_same);
+    if (other != placements.end()) return placement->obj_name + " and " + other->obj_name;
   }
-  return false;
+  return std::nullopt;
 }
 
 std::shared_ptr<MaterialObj> make_obj(const ObjData& data, ObjPlacement placement,
@@ -60,7 +64,9 @@ void Game::create_level_objs() {
     const GeneratedObjs generated = marking_.generate_objs(*objs_data_, play_params_);
     tasks_list_ = generated.tasks_list;
     tasks_list_->connect(*this);
-    if (share_a_position(generated.placements)) throw_runtime_error("В одной позиции несколько объектов");
+    if (const auto objs = objs_in_one_position(generated.placements)) {
+      throw_runtime_error("The level " + marking_.fname() + " has " + *objs + " in one position.");
+    }
     for (const ObjPlacement& placement : generated.placements) create_level_obj(placement);
   }
   set_necessary_obj_enabled(false);
@@ -170,19 +176,19 @@ void Game::set_dyn_obj_in_separate_window(DynamicObj& obj) {
   if (play_params_.play_mode == PlayMode::search_differences) {
     expectation_failed("play_params().play_mode() != search_differences");
   }
-  if (const auto open = m_dyn_obj_in_separate_window.lock()) {
+  if (const auto open = dyn_obj_in_separate_window_.lock()) {
     open->next_state();
-    ZARNO_EXPECT(m_dyn_obj_in_separate_window.expired());
+    ZARNO_EXPECT(dyn_obj_in_separate_window_.expired());
   }
-  m_dyn_obj_in_separate_window = std::static_pointer_cast<DynamicObj>(obj.shared_from_this());
+  dyn_obj_in_separate_window_ = std::static_pointer_cast<DynamicObj>(obj.shared_from_this());
 }
 
 void Game::clear_dyn_obj_in_separate_window(DynamicObj& obj) {
-  if (ZARNO_EXPECT(m_dyn_obj_in_separate_window.lock().get() == &obj)) m_dyn_obj_in_separate_window.reset();
+  if (ZARNO_EXPECT(dyn_obj_in_separate_window_.lock().get() == &obj)) dyn_obj_in_separate_window_.reset();
 }
 
 bool Game::obj_in_active_window(const MaterialObj& obj) const {
-  const auto window = m_dyn_obj_in_separate_window.lock();
+  const auto window = dyn_obj_in_separate_window_.lock();
   return !window || &obj == window.get() || obj.holder().lock() == window;
 }
 

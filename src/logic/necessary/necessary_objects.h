@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "lib/io/object.h"
+#include "logic/level_files/play_mode.h"
 #include "logic/places/obj_placement.h"
-#include "logic/places/play_mode.h"
 
 namespace zarno::vantel {
 class XmlReader;

@@ -115,7 +115,7 @@ GeneratedObjs NecessaryObjectsKeys::generate_objs(const ObjsDataManager& objs_da
 bool NecessaryObjectsKeys::check_objs_data(const ObjsDataManager& objs_data) const {
   for (const GroupSpec& group : groups_) {
     if (!objs_data.objs_with_keys(group.keys, {.without_items = true}).empty()) continue;
-    log_info("Не найден объект c item = false и keys = ");
+    log_info("No object, other than items, has all keys of the group " + group.title_key + ":");
     group.keys.dump();
     return false;
   }

@@ -11,7 +11,7 @@ namespace zarno::game::logic {
 bool NecessaryObjectsLabels::check_objs_data(const ObjsDataManager& objs_data) const {
   for (const std::string& label : labels_) {
     if (!(objs_data.*label_.objs)(label, {.without_items = true}).empty()) continue;
-    log_info("Не найден объект c item = false и " + std::string(label_.log_name) + " = " + label);
+    log_info("No object, other than items, has the " + std::string(label_.log_name) + " " + label);
     return false;
   }
   return true;

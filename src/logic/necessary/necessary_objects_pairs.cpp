@@ -141,7 +141,11 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
     if (!title_key) break;
     erase_title(*title_key);
   }
-  if (num_pairs() != num_) expectation_failed("В задание не попало задаваемое число предметов");
+  if (num_pairs() != num_) {
+    expectation_failed(
+        ("There are places for " + std::to_string(num_pairs()) + " of " + std::to_string(num_) + " pairs.")
+            .c_str());
+  }
 
   filling.fill_fixed(objs);
   std::erase_if(objs, [](const auto& obj) { return !obj->randomable; });
@@ -174,7 +178,7 @@ void NecessaryObjectsPairs::set_score_group(const std::vector<Place*>& places, c
                                             int score_group) const {
   for (Place* const place : places) place->score_group = score_group;
   if (places.size() < 2) {
-    expectation_failed(("На уровне меньше 2 предметов с title_key = " + title_key).c_str());
+    expectation_failed(("Fewer than 2 things stand in the level with the title " + title_key).c_str());
   }
 }
 

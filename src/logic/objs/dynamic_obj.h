@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "logic/level_files/dyn_obj_info.h"
 #include "logic/objs/material_obj.h"
-#include "logic/places/dyn_obj_info.h"
 #include "logic/places/interpolators_manager.h"
 
 namespace zarno::game::logic {

@@ -11,7 +11,7 @@ ObjPlacement::ObjPlacement(const std::string& obj_name, const Place& place, std:
       shadow_name(place.shadow_name),
       shadow_offset(place.shadow_offset),
       dyn_obj_id(place.dyn_obj_id),
-      positions(place.m_positions),
+      positions(place.positions),
       light(place.light),
       score_group(place.score_group) {
   for (PlacePosition& state_position : positions) state_position.window_index = window_index;
@@ -20,7 +20,8 @@ ObjPlacement::ObjPlacement(const std::string& obj_name, const Place& place, std:
 
 void ObjPlacement::fit_picture(const ImageParams& image) {
   position.image.set_dimensions(image.size, image.pivot);
-  for (PlacePosition& state_position : positions) state_position.image.set_dimensions(image.size, image.pivot);
+  for (PlacePosition& state_position : positions)
+    state_position.image.set_dimensions(image.size, image.pivot);
 }
 
 void ObjPlacement::save(io::OStream& out) const {

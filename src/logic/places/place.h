@@ -22,7 +22,7 @@ struct Place {
   std::string dyn_obj_id;   // empty when it stands free
   std::string obj_name;     // the object that always stands here; empty when it is chosen
   KeysHolder keys;          // only objects that have them are chosen
-  std::vector<PlacePosition> m_positions;
+  std::vector<PlacePosition> positions;
   std::string shadow_name;
   math::Vector2<float> shadow_offset;
   bool light = false;            // a lamp that stands here is lit

@@ -17,6 +17,6 @@ struct ObjLabel {
 inline constexpr ObjLabel by_title{&PresentationData::title_key, &ObjsDataManager::objs_with_title_key,
                                    "title_key", "title"};
 inline constexpr ObjLabel by_image{&PresentationData::file_name, &ObjsDataManager::objs_with_presentation,
-                                   "presentation_name", "presentation_name"};
+                                   "presentation_name", "picture"};
 
 }  // namespace zarno::game::logic

@@ -7,8 +7,8 @@
 
 #include "lib/io/object.h"
 #include "logic/game/game_packet_client.h"
+#include "logic/level_files/necessary_action.h"
 #include "logic/objs/obj.h"
-#include "logic/places/necessary_action.h"
 
 namespace zarno::game::logic {
 

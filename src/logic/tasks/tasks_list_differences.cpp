@@ -9,11 +9,11 @@
 namespace zarno::game::logic {
 
 bool TasksListDifferences::is_task_obj(const MaterialObj& obj) const {
-  return m_num_left > 0 && !obj.is_item();
+  return num_left_ > 0 && !obj.is_item();
 }
 
 int TasksListDifferences::active_index_of(const MaterialObj&) {
-  return --m_num_left == 0 ? 0 : -1;
+  return --num_left_ == 0 ? 0 : -1;
 }
 
 std::vector<MaterialObj*> TasksListDifferences::tip_objs(const ObjList& objs) const {
@@ -25,13 +25,13 @@ std::vector<MaterialObj*> TasksListDifferences::tip_objs(const ObjList& objs) co
 void TasksListDifferences::save(io::OStream& out) const {
   out.write_u8(0);
   TasksList::save(out);
-  out << m_num_left;
+  out << num_left_;
 }
 
 void TasksListDifferences::load(io::IStream& in) {
   in.read_u8();
   TasksList::load(in);
-  in >> m_num_left;
+  in >> num_left_;
 }
 
 }  // namespace zarno::game::logic

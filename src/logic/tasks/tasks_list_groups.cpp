@@ -20,16 +20,16 @@ bool fits(const MaterialObj& obj, const TasksListGroups::Group& group) {
 }  // namespace
 
 void TasksListGroups::add_group(const std::string& title_key, const KeysHolder& keys) {
-  ++m_groups.try_emplace(title_key, Group{title_key, keys}).first->second.num_left;
+  ++groups_.try_emplace(title_key, Group{title_key, keys}).first->second.num_left;
 }
 
 const TasksListGroups::Group& TasksListGroups::group_at(int index) const {
-  return std::next(m_groups.begin(), index)->second;
+  return std::next(groups_.begin(), index)->second;
 }
 
 int TasksListGroups::active_group_of(const MaterialObj& obj) const {
   int index = 0;
-  for (const auto& [title_key, group] : m_groups) {
+  for (const auto& [title_key, group] : groups_) {
     if (is_active(index) && group.num_left > 0 && fits(obj, group)) return index;
     ++index;
   }
@@ -38,7 +38,7 @@ int TasksListGroups::active_group_of(const MaterialObj& obj) const {
 
 int TasksListGroups::index_of(const MaterialObj& obj) const {
   int index = 0;
-  for (const auto& [title_key, group] : m_groups) {
+  for (const auto& [title_key, group] : groups_) {
     if (!is_erased(index) && fits(obj, group)) return index;
     ++index;
   }
@@ -47,7 +47,7 @@ int TasksListGroups::index_of(const MaterialObj& obj) const {
 
 int TasksListGroups::active_index_of(const MaterialObj& obj) {
   const int index = active_group_of(obj);
-  return --std::next(m_groups.begin(), index)->second.num_left == 0 ? index : -1;
+  return --std::next(groups_.begin(), index)->second.num_left == 0 ? index : -1;
 }
 
 std::vector<MaterialObj*> TasksListGroups::tip_objs(const ObjList& objs) const {
@@ -66,13 +66,13 @@ void TasksListGroups::Group::load(io::IStream& in) {
 void TasksListGroups::save(io::OStream& out) const {
   out.write_u8(0);
   TasksList::save(out);
-  out << m_groups;
+  out << groups_;
 }
 
 void TasksListGroups::load(io::IStream& in) {
   in.read_u8();
   TasksList::load(in);
-  in >> m_groups;
+  in >> groups_;
 }
 
 }  // namespace zarno::game::logic

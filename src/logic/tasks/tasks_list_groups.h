@@ -29,7 +29,7 @@ class TasksListGroups : public TasksList {
   bool is_task_obj(const MaterialObj& obj) const override { return active_group_of(obj) >= 0; }
   std::vector<MaterialObj*> tip_objs(const ObjList& objs) const override;
   int index_of(const MaterialObj& obj) const override;
-  int size() const override { return static_cast<int>(m_groups.size()); }
+  int size() const override { return static_cast<int>(groups_.size()); }
 
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
@@ -40,7 +40,7 @@ class TasksListGroups : public TasksList {
  private:
   int active_group_of(const MaterialObj& obj) const;
 
-  std::map<std::string, Group> m_groups;  // by title
+  std::map<std::string, Group> groups_;  // by title
 };
 
 }  // namespace zarno::game::logic

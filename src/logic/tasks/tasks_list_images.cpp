@@ -7,7 +7,7 @@
 namespace zarno::game::logic {
 
 void TasksListImages::add_task(const std::string& presentation, const Place& place) {
-  const PlaceQuad& quad = position_in_state(place.m_positions, 0).image;
+  const PlaceQuad& quad = position_in_state(place.positions, 0).image;
   images_.push_back({presentation, quad.angle, quad.mirror_x, quad.mirror_y});
 }
 

@@ -28,7 +28,7 @@ bool can_be_in_pair(const ObjData& obj, const PresentationData& presentation) {
 
 void TasksListPairs::add_title(const std::string& title_key) {
   titles_.push_back(title_key);
-  ++m_num_left;
+  ++num_left_;
 }
 
 bool TasksListPairs::is_pair(const PresentationData& a, const PresentationData& b) const {
@@ -44,7 +44,7 @@ bool TasksListPairs::is_pair(const MaterialObj& a, const MaterialObj& b) const {
 int TasksListPairs::size() const {
   if (mode_ == PairsTaskMode::titles) return static_cast<int>(titles_.size());
   // A level without any pair leaves nothing to do.
-  return m_num_left > 0 || is_erased(0) ? 1 : 0;
+  return num_left_ > 0 || is_erased(0) ? 1 : 0;
 }
 
 template <class Test>
@@ -61,21 +61,21 @@ int TasksListPairs::active_title_of(const MaterialObj& obj) const {
 }
 
 bool TasksListPairs::is_task_obj(const MaterialObj& obj) const {
-  if (mode_ == PairsTaskMode::num) return m_num_left > 0 && picture_in_pair(obj);
+  if (mode_ == PairsTaskMode::num) return num_left_ > 0 && picture_in_pair(obj);
   return active_title_of(obj) >= 0;
 }
 
 int TasksListPairs::index_of(const MaterialObj& obj) const {
-  if (mode_ == PairsTaskMode::num) return m_num_left > 0 ? 0 : -1;
+  if (mode_ == PairsTaskMode::num) return num_left_ > 0 ? 0 : -1;
   return find_title(obj, [this](int index) { return !is_erased(index); });
 }
 
 int TasksListPairs::active_index_of(const MaterialObj& obj) {
   const bool is_first_of_pair = num_taken_++ % 2 == 0;
   if (is_first_of_pair) return -1;
-  --m_num_left;
+  --num_left_;
   if (mode_ == PairsTaskMode::titles) return active_title_of(obj);
-  return m_num_left == 0 ? 0 : -1;
+  return num_left_ == 0 ? 0 : -1;
 }
 
 std::vector<MaterialObj*> TasksListPairs::tip_objs(const ObjList& objs) const {
@@ -123,14 +123,14 @@ std::vector<TasksListPairs::Pair> TasksListPairs::named_pairs(const std::vector<
 void TasksListPairs::save(io::OStream& out) const {
   out.write_u8(0);
   TasksList::save(out);
-  out << static_cast<std::int32_t>(mode_) << titles_ << m_num_left << num_taken_;
+  out << static_cast<std::int32_t>(mode_) << titles_ << num_left_ << num_taken_;
 }
 
 void TasksListPairs::load(io::IStream& in) {
   in.read_u8();
   TasksList::load(in);
   std::int32_t mode{};
-  in >> mode >> titles_ >> m_num_left >> num_taken_;
+  in >> mode >> titles_ >> num_left_ >> num_taken_;
   mode_ = static_cast<PairsTaskMode>(mode);
   if (mode_ != PairsTaskMode::titles && mode_ != PairsTaskMode::num) {
     refuse(in, "The list of pairs is damaged.");

@@ -29,7 +29,7 @@ class TasksListPairs : public TasksList {
   void add_title(const std::string& title_key);
   PairsTaskMode mode() const { return mode_; }
   const std::vector<std::string>& titles() const { return titles_; }
-  int num_pairs_left() const { return m_num_left; }
+  int num_pairs_left() const { return num_left_; }
 
   bool is_pair(const PresentationData& a, const PresentationData& b) const;
   // Whether both are things that can be taken, and look alike.
@@ -62,7 +62,7 @@ class TasksListPairs : public TasksList {
 
   PairsTaskMode mode_;
   std::vector<std::string> titles_;
-  std::int32_t m_num_left = 0;
+  std::int32_t num_left_ = 0;
   std::int32_t num_taken_ = 0;  // things, not pairs
 };
 

@@ -60,7 +60,7 @@ TEST_F(SmallScene, ThingsAreClickedWhereTheyAreSeen) {
   };
   for (std::size_t i = 0; i < std::size(cases); ++i) {
     logic::Place& place = add_thing(cases[i].name, flag(), {100, 100 + 100 * static_cast<float>(i)});
-    cases[i].change(place.m_positions[0].image);
+    cases[i].change(place.positions[0].image);
   }
   start();
   const auto first = scene.obj<logic::MaterialObj>("plain");

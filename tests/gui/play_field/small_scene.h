@@ -36,7 +36,7 @@ class SmallScene : public ::testing::Test {
     save("objects/" + name, picture);
     scene.add_static_obj_data(name);
     logic::Place& place = scene.add_place(name, point);
-    place.m_positions[0].image.set_dimensions(
+    place.positions[0].image.set_dimensions(
         {static_cast<float>(picture.PixelWidth()), static_cast<float>(picture.PixelHeight())}, {0, 0});
     return place;
   }

@@ -128,11 +128,11 @@ class AtticLevel : public TestLevel {
     add_place("candle", {320, 192});
     if (!two_pictures) {
       add_place("pen", {330, 70}).link_dyn_obj("desk", 2);
-      places.back().m_positions[0].visible = false;
+      places.back().positions[0].visible = false;
     }
     Place& in_drawer = add_place("map", {64, 80});
     in_drawer.link_dyn_obj("drawer", 2);
-    in_drawer.m_positions[0].visible = false;
+    in_drawer.positions[0].visible = false;
     for (int i = 0; i < (two_pictures ? 16 : 32); ++i) {
       const int columns = two_pictures ? 4 : 8;
       const auto x = static_cast<float>(64 + i % columns * 128);

@@ -121,7 +121,7 @@ TEST(NecessaryObjects, ACheckedMarkingAlwaysHasPlacesForAllTasks) {
       level.objs_data.data().presentations["thing1.png"]->keys = {"b"};
       for (int i = 0; i < 6; ++i) {
         add_keys(level.add_place(random.next() % 6 == 0 ? "thing" + std::to_string(i) : "", {}).keys, 4);
-        level.places.back().m_positions[0].position.x = static_cast<float>(i);
+        level.places.back().positions[0].position.x = static_cast<float>(i);
       }
       level.start();
       const LevelMarking& marking = level.game.marking();

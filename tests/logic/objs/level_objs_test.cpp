@@ -56,8 +56,8 @@ TEST(MaterialObj, MovesWithWhatItStandsIn) {
   level.add_static_obj_data("sock");
   Place& place = level.add_place("sock", {10, 10});
   place.link_dyn_obj("drawer", 2);
-  place.m_positions[0].visible = false;
-  place.m_positions[1].position = {10, 60};
+  place.positions[0].visible = false;
+  place.positions[1].position = {10, 60};
   level.start();
 
   const auto sock = level.obj("sock");

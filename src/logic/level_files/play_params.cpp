@@ -1,6 +1,5 @@
-#include "logic/places/play_params.h"
+#include "logic/level_files/play_params.h"
 
-#include "lib/exception.h"
 #include "lib/io/ostream.h"
 #include "lib/log.h"
 #include "lib/xml/xml_reader.h"
@@ -18,8 +17,7 @@ std::string default_title_key(PlayMode mode) {
 
 }  // namespace
 
-bool PlayParams::load_xml(const ObjsDataManager& manager, const vantel::xml::Document& document,
-                          const vantel::XmlReader& reader, const std::string& path) {
+bool PlayParams::load_xml(const vantel::XmlReader& reader, const std::string& path) {
   if (!reader.exists(path + "/@play_mode")) return false;
   play_mode = play_mode_from_str(reader.text(path + "/@play_mode"));
 
@@ -32,8 +30,7 @@ bool PlayParams::load_xml(const ObjsDataManager& manager, const vantel::xml::Doc
   if (tasks_list_title_key.empty()) tasks_list_title_key = default_title_key(play_mode);
 
   necessary_objects = create_necessary_objects(play_mode, reader, path);
-  necessary_objects->load_xml(document, "root/" + path + "/necessary_objects");
-  if (!necessary_objects->check_objs_data(manager)) throw_runtime_error("Объекты задания - не корректны");
+  necessary_objects->load_xml(reader.document(), "root/" + path + "/necessary_objects");
 
   necessary_action.load_xml(reader, path + "/necessary_action");
   bonus_group.load_xml(reader, path + "/BonusGroupParams");

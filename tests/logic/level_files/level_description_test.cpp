@@ -1,4 +1,4 @@
-#include "logic/places/level_description.h"
+#include "logic/level_files/level_description.h"
 
 #include <gmock/gmock.h>
 
@@ -107,7 +107,7 @@ TEST_F(LevelDescriptionTest, SaysWhyALevelCantBePlayed) {
   } cases[] = {
       {R"(<play_params play_mode="by_luck"/>)", "Wrong play_mode: by_luck"},
       {R"(<play_params play_mode="by_title"><necessary_objects num="1" output_group="1" obj0="unicorn"/></play_params>)",
-       "Объекты задания - не корректны"},
+       "attic asks for objects that don't exist, in level/play_params"},
   };
   for (const auto& [content, error] : cases) {
     EXPECT_THAT([&] { read(content); }, ThrowsMessage<std::runtime_error>(HasSubstr(error)));

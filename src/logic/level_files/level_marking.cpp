@@ -1,4 +1,4 @@
-#include "logic/places/level_marking.h"
+#include "logic/level_files/level_marking.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,6 @@
 #include "lib/log.h"
 #include "lib/pak.h"
 #include "lib/random.h"
-#include "lib/xml/xml_document.h"
 #include "logic/config.h"
 #include "logic/objs_data/objs_data_reader.h"
 #include "logic/places/checked_reading.h"
@@ -41,25 +40,25 @@ bool is_same(DynObjInfo saved, const DynObjInfo& described) {
 }  // namespace
 
 LevelMarking::LevelMarking(const std::string& level, LevelDescription description)
-    : m_fname(level), description_(std::move(description)), dyn_objs_(description_.dyn_objs) {}
+    : fname_(level), description_(std::move(description)), dyn_objs_(description_.dyn_objs) {}
 
 LevelMarking::LevelMarking(ObjsDataReader& objs_data, const std::string& level)
-    : LevelMarking(level, read_level_description(objs_data, level)) {
+    : LevelMarking(objs_data, level, read_level_xml(level)) {}
+
+LevelMarking::LevelMarking(ObjsDataReader& objs_data, const std::string& level, const vantel::XmlReader& xml)
+    : LevelMarking(level, read_level_description(objs_data, level, xml)) {
   if (Plim::PakFileExists(level + ".dat")) {
     io::IArcStream in(level + ".dat");
     read_marking(in);
     forget_unknown_objs(objs_data.data());
     repair_levels();
     if (config::check_level_marking.value() && !check_marking(objs_data.data())) {
-      throw_runtime_error(
-          "Алгоритм авторазметки не всегда сможет заполнить уровень в соответствии с заданием (m_fname = " +
-          level + ")");
+      throw_runtime_error("The level " + level + " doesn't always have places for all that it asks for.");
     }
   }
-  const vantel::xml::Document document(level + ".xml");
   for (std::size_t i = 0; i < description_.play_params.size(); ++i) {
     description_.play_params[i].necessary_objects->load_places_xml(
-        objs_data.data(), document, "root/" + description_.play_params_paths[i] + "/necessary_objects",
+        objs_data.data(), xml.document(), "root/" + description_.play_params_paths[i] + "/necessary_objects",
         places_);
   }
 }
@@ -75,12 +74,13 @@ const PlayParams& LevelMarking::play_params_rand() const {
     const auto found = std::ranges::find(all, play_mode_from_str(preferred), &PlayParams::play_mode);
     if (found != all.end()) return *found;
   }
-  if (all.empty()) throw_runtime_error("LevelMarking::m_play_params.empty()");
+  if (all.empty()) throw_runtime_error("There is no way to play the level " + fname_);
   return all[static_cast<std::size_t>(random_number()) % all.size()];
 }
 
 GeneratedObjs LevelMarking::generate_objs(const ObjsDataManager& objs_data,
                                           const PlayParams& play_params) const {
+  log_info("Filling the level " + fname_);
   GeneratedObjs generated = play_params.necessary_objects->generate_objs(
       objs_data, {places_.begin(), places_.end()}, play_params.random_filling_percentage,
       play_params.not_everpresent_objects_percentage);
@@ -96,7 +96,7 @@ bool LevelMarking::check_marking(const ObjsDataManager& objs_data) const {
 }
 
 void LevelMarking::save_marking() const {
-  io::OFStream out(m_fname + ".dat");
+  io::OFStream out(fname_ + ".dat");
   write_marking(out);
   out.close();
 }
@@ -149,7 +149,10 @@ void LevelMarking::repair_ids() {
     seen.insert(place.index);
   }
   find_free_id();
-  if (repaired) expectation_failed("Есть точки разметки с одинаковым ID. ID скорректированы");
+  if (repaired) {
+    expectation_failed(
+        ("The level " + fname_ + " had places with the same number. They have new ones.").c_str());
+  }
 }
 
 // Where two things of a plane have the same level, nobody could say which is nearer to the eye.
@@ -162,14 +165,15 @@ void LevelMarking::repair_levels() {
     for (DynObjInfo& info : dyn_objs_) {
       for (DynObjState& state : info.states) collect(state.position);
     }
-    for (Place& place : places_) std::ranges::for_each(place.m_positions, collect);
+    for (Place& place : places_) std::ranges::for_each(place.positions, collect);
 
     const auto level_of = [](const std::int32_t* level) { return *level; };
     std::ranges::stable_sort(levels, {}, level_of);
     if (std::ranges::adjacent_find(levels, {}, level_of) == levels.end()) continue;
-    expectation_failed("Есть позиции у объектов одной плоскости с одинаковым уровнем");
+    expectation_failed(("The level " + fname_ + " had things at the same level of its plane " +
+                        std::to_string(plane) + ". They are numbered anew.")
+                           .c_str());
     for (std::size_t i = 0; i < levels.size(); ++i) *levels[i] = static_cast<std::int32_t>(i);
-    expectation_failed("Уровни позиций скорректированы");
   }
 }
 

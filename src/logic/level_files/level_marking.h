@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "logic/level_files/dyn_obj_info.h"
+#include "logic/level_files/level_description.h"
 #include "logic/necessary/necessary_objects.h"
-#include "logic/places/dyn_obj_info.h"
-#include "logic/places/level_description.h"
 #include "logic/places/place.h"
 
 namespace zarno::game::logic {
@@ -23,7 +23,7 @@ class LevelMarking {
   // Without any places yet.
   LevelMarking(const std::string& level, LevelDescription description);
 
-  const std::string& fname() const { return m_fname; }
+  const std::string& fname() const { return fname_; }
   const LevelDescription& description() const { return description_; }
   const std::list<Place>& places() const { return places_; }
   const std::vector<DynObjInfo>& dyn_objs() const { return dyn_objs_; }
@@ -48,11 +48,12 @@ class LevelMarking {
   void write_marking(io::OStream& out) const;
 
  private:
+  LevelMarking(ObjsDataReader& objs_data, const std::string& level, const vantel::XmlReader& xml);
   void forget_unknown_objs(const ObjsDataManager& objs_data);
   void repair_ids();
   void repair_levels();
 
-  std::string m_fname;
+  std::string fname_;
   LevelDescription description_;
   std::list<Place> places_;
   std::vector<DynObjInfo> dyn_objs_;

@@ -4,9 +4,10 @@
 #include <vector>
 
 #include "lib/math/geometry.h"
+#include "lib/xml/xml_reader.h"
+#include "logic/level_files/dyn_obj_info.h"
+#include "logic/level_files/play_params.h"
 #include "logic/objs/level_window.h"
-#include "logic/places/dyn_obj_info.h"
-#include "logic/places/play_params.h"
 
 namespace zarno::game::logic {
 
@@ -27,8 +28,11 @@ struct LevelDescription {
   int result_default_delta = 0;
 };
 
-// `level` is the path of the level's files without their extensions. The level's dynamic objects and their
-// pictures join the catalogue. Throws when the level can't be played.
+// `level` is the path of the level's files without their extensions. Throws when there is no such level.
+vantel::XmlReader read_level_xml(const std::string& level);
+// The level's own objects and their pictures join the catalogue. Throws when the level can't be played.
+LevelDescription read_level_description(ObjsDataReader& objs_data, const std::string& level,
+                                        const vantel::XmlReader& xml);
 LevelDescription read_level_description(ObjsDataReader& objs_data, const std::string& level);
 
 // The size of the first window alone; {0, 0} when it can't be read.

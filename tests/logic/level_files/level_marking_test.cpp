@@ -1,4 +1,4 @@
-#include "logic/places/level_marking.h"
+#include "logic/level_files/level_marking.h"
 
 #include <gmock/gmock.h>
 
@@ -35,7 +35,7 @@ std::list<Place> places() {
   Place free;
   free.index = 0;
   free.keys = {"fruit", "red"};
-  PlacePosition& position = free.m_positions.emplace_back();
+  PlacePosition& position = free.positions.emplace_back();
   position.plane_index = 0;
   position.position = {300.5f, 200};
   position.visible = true;
@@ -87,8 +87,8 @@ TEST(LevelMarking, IsTheSameFileAfterReadingAndWriting) {
   const Place& fixed = again.places().back();
   EXPECT_EQ(fixed.obj_name, "apple");
   EXPECT_EQ(fixed.keys, (KeysHolder{"red", "fruit"}));
-  EXPECT_EQ(fixed.m_positions, places().back().m_positions);
-  EXPECT_EQ(fixed.m_positions.size(), 2u);
+  EXPECT_EQ(fixed.positions, places().back().positions);
+  EXPECT_EQ(fixed.positions.size(), 2u);
 }
 
 TEST(LevelMarking, ItsDynamicObjectsHoldUntilTheDescriptionChanges) {
@@ -188,7 +188,7 @@ TEST(LevelMarking, FilesOfEveryAgeAreRead) {
     EXPECT_EQ(place.everpresent, age.place < 3);
     EXPECT_EQ(place.index, age.place >= 4 ? 11 : -1);
 
-    const PlacePosition& position = place.m_positions.front();
+    const PlacePosition& position = place.positions.front();
     EXPECT_EQ(position.position, (math::Point2<float>{30, 40}));
     EXPECT_EQ(position.name, age.position >= 1 ? "label" : "");
     EXPECT_EQ(position.image.angle, 0.6f);
@@ -216,7 +216,7 @@ TEST(LevelMarking, DamagedFilesGiveAnErrorOrALevelThatWorks) {
       try {
         const LevelMarking survivor = read(damaged);
         for (const Place& place : survivor.places()) {
-          EXPECT_LT(std::abs(place.m_positions.front().position.x), 1e6f);
+          EXPECT_LT(std::abs(place.positions.front().position.x), 1e6f);
           ObjPlacement("apple", place, 0);
         }
       } catch (const io::Failure&) {

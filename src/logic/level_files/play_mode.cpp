@@ -1,4 +1,4 @@
-#include "logic/places/play_mode.h"
+#include "logic/level_files/play_mode.h"
 
 #include <algorithm>
 #include <iterator>

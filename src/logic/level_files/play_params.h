@@ -3,18 +3,13 @@
 #include <memory>
 #include <string>
 
-#include "logic/places/bonus_params.h"
-#include "logic/places/necessary_action.h"
-#include "logic/places/play_mode.h"
-
-namespace zarno::vantel::xml {
-class Document;
-}
+#include "logic/level_files/bonus_params.h"
+#include "logic/level_files/necessary_action.h"
+#include "logic/level_files/play_mode.h"
 
 namespace zarno::game::logic {
 
 class NecessaryObjects;
-class ObjsDataManager;
 
 // One way to play a level. A level offers one or several; each play takes one of them.
 struct PlayParams {
@@ -29,9 +24,8 @@ struct PlayParams {
   BonusWithoutTipsParams bonus_without_tips;
 
   // `path` is the element's in the level's description, below the top element. False when there is none;
-  // throws when the level can't be played this way.
-  bool load_xml(const ObjsDataManager& manager, const vantel::xml::Document& document,
-                const vantel::XmlReader& reader, const std::string& path);
+  // throws when it is wrong.
+  bool load_xml(const vantel::XmlReader& reader, const std::string& path);
   void save(io::OStream& out) const;
   void load(io::IStream& in);
 };

@@ -1,4 +1,4 @@
-#include "logic/places/bonus_params.h"
+#include "logic/level_files/bonus_params.h"
 
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"

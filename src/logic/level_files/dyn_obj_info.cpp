@@ -1,4 +1,4 @@
-#include "logic/places/dyn_obj_info.h"
+#include "logic/level_files/dyn_obj_info.h"
 
 #include "lib/io/ostream.h"
 #include "logic/places/checked_reading.h"

@@ -1,4 +1,4 @@
-#include "logic/places/level_description.h"
+#include "logic/level_files/level_description.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -7,8 +7,7 @@
 
 #include "lib/exception.h"
 #include "lib/log.h"
-#include "lib/xml/xml_document.h"
-#include "lib/xml/xml_reader.h"
+#include "logic/necessary/necessary_objects.h"
 #include "logic/objs_data/objs_data_reader.h"
 #include "logic/xml_values.h"
 
@@ -35,15 +34,16 @@ math::Dimensions2<Number> read_dimensions(const vantel::XmlReader& reader, const
 // Reads one level, and adds to the catalogue what only this level has.
 class DescriptionReader {
  public:
-  DescriptionReader(ObjsDataReader& objs_data, const std::string& file_name)
-      : objs_data_(objs_data), document_(file_name) {
-    if (!reader_.load(file_name)) throw_runtime_error("Could not open: " + file_name);
-  }
+  DescriptionReader(ObjsDataReader& objs_data, const std::string& level, const vantel::XmlReader& reader)
+      : objs_data_(objs_data), level_(level), reader_(reader) {}
 
   void read_play_params(LevelDescription& level) const {
     const auto add = [&](const std::string& path) {
       PlayParams play_params;
-      if (!play_params.load_xml(objs_data_.data(), document_, reader_, path)) return false;
+      if (!play_params.load_xml(reader_, path)) return false;
+      if (!play_params.necessary_objects->check_objs_data(objs_data_.data())) {
+        throw_runtime_error("The level " + level_ + " asks for objects that don't exist, in " + path);
+      }
       level.play_params.push_back(std::move(play_params));
       level.play_params_paths.push_back(path);
       return true;
@@ -127,8 +127,8 @@ class DescriptionReader {
   }
 
   ObjsDataReader& objs_data_;
-  vantel::XmlReader reader_;
-  vantel::xml::Document document_;
+  const std::string& level_;
+  const vantel::XmlReader& reader_;
 };
 
 // Every window shows all dynamic objects.
@@ -154,8 +154,20 @@ void rank_levels(std::vector<DynObjInfo>& dyn_objs) {
 
 }  // namespace
 
-LevelDescription read_level_description(ObjsDataReader& objs_data, const std::string& level_path) {
-  const DescriptionReader reader(objs_data, level_path + ".xml");
+vantel::XmlReader read_level_xml(const std::string& level) {
+  vantel::XmlReader xml;
+  if (!xml.load(level + ".xml")) throw_runtime_error("Could not open: " + level + ".xml");
+  return xml;
+}
+
+LevelDescription read_level_description(ObjsDataReader& objs_data, const std::string& level) {
+  return read_level_description(objs_data, level, read_level_xml(level));
+}
+
+LevelDescription read_level_description(ObjsDataReader& objs_data, const std::string& level_path,
+                                        const vantel::XmlReader& xml) {
+  objs_data.read_level_objs(level_path);
+  const DescriptionReader reader(objs_data, level_path, xml);
   LevelDescription level;
   reader.read_play_params(level);
   ZARNO_EXPECT(!level.play_params.empty());

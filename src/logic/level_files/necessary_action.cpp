@@ -1,4 +1,4 @@
-#include "logic/places/necessary_action.h"
+#include "logic/level_files/necessary_action.h"
 
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
