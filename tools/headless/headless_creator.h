@@ -10,6 +10,7 @@
 #include "logic/game/campaign_progress_data.h"
 #include "logic/game/game.h"
 #include "logic/game/game_packet_sender.h"
+#include "logic/game/scene.h"
 #include "logic/objs/compound_obj.h"
 #include "logic/objs/dynamic_obj.h"
 #include "logic/objs/material_obj.h"
@@ -44,13 +45,9 @@ class BoxShape : public Shape {
 
   bool ready() const override { return true; }
   math::Rect2<float> bounding_rect() const override {
-    const PlacePosition& position = obj_.position();
-    const Game* game = obj_.game();
-    const Plane* plane = game ? game->planes().at(position.plane_index) : nullptr;
-    const LevelWindow* window = game ? game->windows().at(position.window_index) : nullptr;
-    if (!plane || !window) return {};
-    const auto [left, top, right, bottom] = position.image.box();
-    const math::Point2<float> origin = window->to_level(plane->to_level(position.position));
+    if (!obj_.game()) return {};
+    const auto [left, top, right, bottom] = obj_.position().image.box();
+    const math::Point2<float> origin = scene_point(*obj_.game(), obj_.position());
     return {origin.x + left, origin.y + top, origin.x + right, origin.y + bottom};
   }
   math::Rect2<float> visible_rect() const override { return bounding_rect(); }

@@ -20,7 +20,7 @@ void AcceleratedMotion::start(float position, float target, float acceleration, 
   acceleration_ = acceleration * direction;
   deceleration_ = deceleration * direction;
   max_speed_ = max_speed;
-  finished_ = false;
+  finished_ = direction == 0;
 }
 
 void AcceleratedMotion::update(float dt) {

@@ -2,11 +2,10 @@
 
 namespace zarno::game::logic {
 
-// A value on its way to a target: it gathers speed, brakes in time and stops exactly there. One that starts
-// at its target never finishes.
+// A value on its way to a target: it gathers speed, brakes in time and stops exactly there.
 class AcceleratedMotion {
  public:
-  // A deceleration of 0 means that it arrives at full speed.
+  // A deceleration of 0 means that it arrives at full speed. Who starts at the target has finished.
   void start(float position, float target, float acceleration, float max_speed, float deceleration);
   void update(float dt);
 

@@ -20,8 +20,7 @@ ObjPlacement::ObjPlacement(const std::string& obj_name, const Place& place, std:
 
 void ObjPlacement::fit_picture(const ImageParams& image) {
   position.image.set_dimensions(image.size, image.pivot);
-  for (PlacePosition& state_position : positions)
-    state_position.image.set_dimensions(image.size, image.pivot);
+  logic::fit_picture(positions, image);
 }
 
 void ObjPlacement::save(io::OStream& out) const {

@@ -2,6 +2,7 @@
 
 #include "lib/io/ostream.h"
 #include "lib/log.h"
+#include "logic/objs_data/objs_data_reader.h"
 #include "logic/places/checked_reading.h"
 
 namespace zarno::game::logic {
@@ -11,6 +12,12 @@ void Place::link_dyn_obj(const std::string& id, std::size_t num_states) {
   const PlacePosition first = positions.empty() ? PlacePosition() : positions.front();
   positions.resize(num_states, first);
   dyn_obj_id = id;
+}
+
+void Place::fit_obj_picture(const ObjsDataReader& objs_data) {
+  const std::string presentation = objs_data.data().presentation_name(obj_name);
+  if (!objs_data.data().presentation_exists(presentation) || !objs_data.load_image(presentation)) return;
+  fit_picture(positions, objs_data.image_params(presentation));
 }
 
 void Place::save(io::OStream& out) const {

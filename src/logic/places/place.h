@@ -12,6 +12,8 @@
 
 namespace zarno::game::logic {
 
+class ObjsDataReader;
+
 // A spot of the scene where an object can stand. The level's designer marks the places; each play of the
 // level chooses anew which object stands in which of them.
 //
@@ -32,6 +34,9 @@ struct Place {
 
   // Puts the place into a dynamic object that has so many states. An empty id and one state set it free.
   void link_dyn_obj(const std::string& id, std::size_t num_states);
+
+  // Marks the place for the picture of its object. Without one it stays as it is.
+  void fit_obj_picture(const ObjsDataReader& objs_data);
 
   void save(io::OStream& out) const;
   // Fails when the place has no position.

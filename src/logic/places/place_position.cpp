@@ -25,4 +25,8 @@ const PlacePosition& position_in_state(const std::vector<PlacePosition>& positio
   return positions[static_cast<std::size_t>(std::clamp(state, 0, last))];
 }
 
+void fit_picture(std::vector<PlacePosition>& positions, const ImageParams& image) {
+  for (PlacePosition& position : positions) position.image.set_dimensions(image.size, image.pivot);
+}
+
 }  // namespace zarno::game::logic

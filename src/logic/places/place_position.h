@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "lib/math/geometry.h"
+#include "logic/objs_data/image_params.h"
 #include "logic/places/place_quad.h"
 
 namespace zarno::game::logic {
@@ -29,5 +30,8 @@ struct PlacePosition {
 // What belongs to a state of the thing that an object stands in. A state without a position of its own has
 // the last one; there must be one.
 const PlacePosition& position_in_state(const std::vector<PlacePosition>& positions, int state);
+
+// The corners follow the picture in all of them.
+void fit_picture(std::vector<PlacePosition>& positions, const ImageParams& image);
 
 }  // namespace zarno::game::logic

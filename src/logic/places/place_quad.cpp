@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "lib/io/ostream.h"
 #include "lib/log.h"
@@ -107,6 +108,13 @@ float length(math::Vector2<float> vector) {
   return std::hypot(vector.x, vector.y);
 }
 
+// Along the first line, from its start; nothing when the lines are parallel.
+std::optional<float> distance_to_crossing(const PlaceQuad::EdgeLine& line, const PlaceQuad::EdgeLine& other) {
+  const float divergence = cross(line.direction, other.direction);
+  if (std::abs(divergence) < 1e-6f) return std::nullopt;
+  return cross(other.start - line.start, other.direction) / divergence;
+}
+
 // One end of a side that is being moved along it.
 struct MovingEnd {
   float move;
@@ -143,11 +151,9 @@ void move_edge(PlaceQuad& quad, int edge, float start_distance, float end_distan
     end_distance *= allowed;
   }
 
-  const float divergence = cross(line.direction, opposite.direction);
-  if (std::abs(divergence) >= 1e-6f) {
-    const float from_start = cross(opposite.start - line.start, opposite.direction) / divergence;
-    MovingEnd start_end{start_distance, from_start};
-    MovingEnd end_end{end_distance, from_start - dot(end - start, line.direction)};
+  if (const auto from_start = distance_to_crossing(line, opposite)) {
+    MovingEnd start_end{start_distance, *from_start};
+    MovingEnd end_end{end_distance, *from_start - dot(end - start, line.direction)};
     const bool end_is_nearer = std::abs(end_end.distance) < std::abs(start_end.distance);
     MovingEnd& first = end_is_nearer ? end_end : start_end;
     MovingEnd& second = end_is_nearer ? start_end : end_end;
@@ -209,6 +215,15 @@ PlaceQuad::EdgeLine PlaceQuad::edge_line(int edge) const {
   return {start, side_length > 0 ? side * (1 / side_length) : side};
 }
 
+PlaceQuad::EdgeLine PlaceQuad::line_through(int pair, math::Point2<float> point) const {
+  const EdgeLine line = edge_line(pair), opposite = edge_line(pair + 2);
+  const auto meeting = distance_to_crossing(line, opposite);
+  if (!meeting) return {point, line.direction};
+  const math::Vector2<float> way = point - (line.start + line.direction * *meeting);
+  const float distance = length(way);
+  return {point, distance > 0 ? way * (1 / distance) : line.direction};
+}
+
 void PlaceQuad::shift_edge(int edge, float distance) {
   move_edge(*this, edge, distance, distance);
 }
@@ -237,6 +252,11 @@ void PlaceQuad::load(io::IStream& in) {
   if (version >= 6) {
     for (float& value : reserved) read_number(in, value);
   }
+}
+
+int edge_between_corners(int a, int b) {
+  const auto [low, high] = std::minmax(a, b);
+  return low == 0 && high == 3 ? 3 : low;
 }
 
 }  // namespace zarno::game::logic

@@ -51,6 +51,9 @@ struct PlaceQuad {
   math::Point2<float> map_point(math::Point2<float> point, float width, float height) const;
 
   EdgeLine edge_line(int edge) const;
+  // Through a point of the scene, in the perspective of two opposite sides: 0 for top and bottom, 1 for right
+  // and left. It points away from where their lines meet.
+  EdgeLine line_through(int pair, math::Point2<float> point) const;
   // Moves both ends of a side along it; or its end forward and its start back. They stop 1 before they would
   // meet each other or the line of the opposite side.
   void shift_edge(int edge, float distance);
@@ -59,5 +62,8 @@ struct PlaceQuad {
   void save(io::OStream& out) const;
   void load(io::IStream& in);
 };
+
+// The side that joins two neighbouring corners.
+int edge_between_corners(int a, int b);
 
 }  // namespace zarno::game::logic

@@ -78,6 +78,7 @@ TEST(AcceleratedMotion, StopsExactlyAtItsTarget) {
       {10, 2, 0, {1, 3, 5, 7, 9, 10}},
       {-10, 2, 0, {-1, -3, -5, -7, -9, -10}},
       {9, 100, 1, {1, 3, 6, 8, 9}},
+      {0, 2, 0, {}},
   };
   for (const auto& [target, max_speed, deceleration, positions] : cases) {
     AcceleratedMotion motion;

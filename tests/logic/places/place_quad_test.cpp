@@ -130,5 +130,13 @@ TEST(PlaceQuad, SidesAreMovedAndStretchedAlongThemselves) {
   }
 }
 
+TEST(PlaceQuad, LinesBetweenItsSidesLeadAwayFromWhereTheyMeet) {
+  PlaceQuad quad;
+  quad.corners = floor_corners;  // its left and right side meet at (0, -120)
+  EXPECT_THAT(quad.line_through(1, {0, 0}).direction, IsNear(Point{0, 1}));
+  EXPECT_THAT(quad.line_through(1, {-30, -80}).direction, IsNear(Point{-0.6f, 0.8f}));
+  EXPECT_THAT(quad.line_through(0, {0, 0}).direction, IsNear(Point{1, 0}));
+}
+
 }  // namespace
 }  // namespace zarno::game::logic

@@ -1,0 +1,19 @@
+#include "logic/game/scene.h"
+
+#include "logic/game/game.h"
+#include "logic/objs/dynamic_obj.h"
+
+namespace zarno::game::logic {
+
+math::Point2<float> scene_point(const Game& game, const PlacePosition& position) {
+  const Plane* const plane = game.planes().at(position.plane_index);
+  const LevelWindow* const window = game.windows().at(position.window_index);
+  return plane && window ? window->to_level(plane->to_level(position.position)) : position.position;
+}
+
+const PlacePosition& current_place_position(const Place& place, const Game& game) {
+  const auto obj = place.dyn_obj_id.empty() ? nullptr : game.dyn_obj_by_id(place.dyn_obj_id);
+  return position_in_state(place.positions, obj ? obj->state_index() : 0);
+}
+
+}  // namespace zarno::game::logic
