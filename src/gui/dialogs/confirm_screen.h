@@ -13,10 +13,14 @@ class ConfirmScreen : public ModalScreenWithText {
   ConfirmScreen(ScreenSystem& screens, const std::string& dialog_path);
 
   void set_notify(std::function<void()> callback) { notify_ = std::move(callback); }
+  // Whether it can be answered with OK.
+  void set_ok_enabled(bool enabled) { ok_button_.set_enabled(enabled); }
   void set_on_cancel(std::function<void()> callback) { on_cancel_ = std::move(callback); }
 
  private:
-  void on_forward() override { answer(notify_); }
+  void on_forward() override {
+    if (ok_button_.enabled()) answer(notify_);
+  }
   void on_back() override { answer(on_cancel_); }
   void answer(const std::function<void()>& callback);
 

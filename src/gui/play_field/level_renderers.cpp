@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "gui/play_field/lighting.h"
+#include "gui/play_field/objs/obj_renderer.h"
 #include "lib/config/config_value.h"
 #include "logic/config.h"
 #include "logic/game/game.h"
@@ -54,6 +55,14 @@ BasicGameRenderer* LevelRenderers::find(const logic::Obj& obj) const {
 
 void LevelRenderers::remove(const logic::Obj& obj) {
   std::erase_if(renderers_, [&](const auto& one) { return one->obj().lock().get() == &obj; });
+}
+
+std::vector<std::shared_ptr<ObjRenderer>> LevelRenderers::obj_renderers() const {
+  std::vector<std::shared_ptr<ObjRenderer>> found;
+  for (const auto& renderer : renderers_) {
+    if (auto one = std::dynamic_pointer_cast<ObjRenderer>(renderer)) found.push_back(std::move(one));
+  }
+  return found;
 }
 
 void LevelRenderers::draw(const Plim::Graphics& graphics, const logic::Game& game, Lighting& lighting,

@@ -15,6 +15,7 @@ class Game;
 namespace zarno::game::gui {
 
 class Lighting;
+class ObjRenderer;
 
 // Everything that a level shows, in the order in which it came, and the drawing of it: plane by plane, the
 // light above the scene, then the interface and what lies above that.
@@ -24,6 +25,9 @@ class LevelRenderers {
   // The first that shows the object; null for none.
   BasicGameRenderer* find(const logic::Obj& obj) const;
   void remove(const logic::Obj& obj);
+  void clear() { renderers_.clear(); }
+  // Those of the level's objects.
+  std::vector<std::shared_ptr<ObjRenderer>> obj_renderers() const;
 
   // Once a step, after the game has made its own: they live on by the level's clock, and those that have
   // expired go. Where things are by then, they can be clicked.

@@ -115,6 +115,8 @@ void ObjRenderer::draw_shadow(const Plim::Graphics& graphics) {
                        standing_point(*obj) - junction + placement.shadow_offset, obj->position().shadow);
 }
 
+void ObjRenderer::start_tip_lights(GameDesktop&) {}
+
 std::shared_ptr<logic::Shape> ObjRenderer::shape() {
   return std::make_shared<ObjShape>(drawer_);
 }

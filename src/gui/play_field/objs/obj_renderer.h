@@ -10,6 +10,8 @@
 
 namespace zarno::game::gui {
 
+class GameDesktop;
+
 // Shows a level's object in its current state, with its shadow, and with its flame while it is a lamp that is
 // lit.
 class ObjRenderer : public BasicGameRenderer {
@@ -23,6 +25,11 @@ class ObjRenderer : public BasicGameRenderer {
   void update(float dt) override;
   void draw(const Plim::Graphics& graphics) override;
   void draw_shadow(const Plim::Graphics& graphics) override;
+
+  // What is seen of it, and where: see ObjDrawer::current.
+  const ObjDrawer& drawer() const { return *drawer_; }
+  // Stars rise from it for a while, or from what it lies in.
+  void start_tip_lights(GameDesktop& desktop);
 
   // For the rules.
   std::shared_ptr<logic::Shape> shape();

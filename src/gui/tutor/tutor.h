@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "gui/screens/basic_screen.h"
+#include "gui/tutor/tutor_lesson.h"
+
+namespace zarno::game::gui {
+
+// What the tutor stands beside: a level, a mini game, the trophy room.
+class TutorPlace {
+ public:
+  virtual ~TutorPlace() = default;
+
+  // Seconds of play.
+  virtual float tutor_time() const = 0;
+  // What is played stands still while the tutor speaks. Pauses add up.
+  virtual void pause() = 0;
+  virtual void resume() = 0;
+  // Nobody is taught while something else needs the player's eyes.
+  virtual bool can_listen() const { return true; }
+  virtual BasicScreen& own_screen() = 0;
+};
+
+// Teaches the player each thing when he first meets it, one at a time, and remembers in his profile what he
+// knows.
+class Tutor {
+ public:
+  using Lessons = std::vector<std::unique_ptr<TutorLesson>>;
+
+  // The place must live longer. Of several lessons that are due, the first comes first.
+  Tutor(TutorPlace& place, Lessons lessons);
+  ~Tutor();
+
+  // In every step of the place.
+  void update();
+
+ private:
+  TutorPlace& place_;
+  Lessons lessons_;
+};
+
+}  // namespace zarno::game::gui

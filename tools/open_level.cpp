@@ -1,0 +1,87 @@
+// Starts the game in one of its levels, to see and play it at once:
+//
+//   open_level attic
+//   open_level attic 12
+//
+// It runs in the folder that holds the game's `data`, for a player called "Designer" if there is none. The
+// number is the seed: with it the level is always the same.
+
+#include <algorithm>
+#include <filesystem>
+#include <iostream>
+
+#include "core/saved_classes.h"
+#include "game_app.h"
+#include "gui/menu/main_menu_screen.h"
+#include "gui/play_field/game_screen.h"
+#include "lib/random.h"
+#include "logic/saved_classes.h"
+#include "platform/text.h"
+
+namespace {
+
+using namespace zarno;
+using namespace zarno::game;
+
+class LevelApp final : public GameApp {
+ public:
+  LevelApp(std::string level, std::uint32_t seed) : level_(std::move(level)), seed_(seed) {}
+
+  void SetUpApp() override {
+    GameApp::SetUpApp();
+    core::Session& session = dynamic_cast<gui::ScreenSystem&>(*screen_system()).session();
+    if (!session.profiles().empty()) return;
+    const auto designer = std::make_shared<core::Profile>("Designer");
+    session.profiles().add(designer);
+    session.log_in(designer);
+  }
+
+ private:
+  void StepUntilUpdate() override {
+    GameApp::StepUntilUpdate();
+    gui::ScreenSystem& screens = dynamic_cast<gui::ScreenSystem&>(*screen_system());
+    if (opened_ || !dynamic_cast<gui::MainMenuScreen*>(screens.top_screen())) return;
+    opened_ = true;
+    game_random().seed(seed_);
+    screens.push_screen(
+        std::make_shared<gui::GameScreen>(screens, gui::LevelInfo(level_id(screens.session()), level_)));
+  }
+
+  // The campaign's level in which it is played.
+  InternedString level_id(const core::Session& session) const {
+    for (const InternedString id : session.campaign().level_ids()) {
+      for (const core::LevelAction& action : session.campaign().level(id).actions) {
+        const auto* const game = std::get_if<core::LevelActionData_Game>(&action);
+        if (game && game->fname == level_) return id;
+      }
+    }
+    return {};
+  }
+
+  std::string level_;
+  std::uint32_t seed_;
+  bool opened_ = false;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const auto seed = argc == 3 ? platform::parse_number<std::uint32_t>(argv[2]) : 1;
+  if (argc < 2 || argc > 3 || !seed) {
+    std::cerr << "open_level LEVEL [SEED]: starts the game in a level\n";
+    return 2;
+  }
+  try {
+    logic::register_saved_classes();
+    core::register_saved_classes();
+    LevelApp app(argv[1], *seed);
+    const std::string folder = "-changedir=" + std::filesystem::current_path().string();
+    const char* const parameters[] = {folder.c_str()};
+    app.ReadCommandLine(parameters);
+    app.SetUpApp();
+    app.RunApp();
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+  }
+}
