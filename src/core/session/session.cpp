@@ -21,9 +21,9 @@ Session::Session(ProfilesList& profiles, const std::string& user_folder)
       user_folder_(user_folder),
       campaign_(read_campaign(config::levels_folder.value() + "/campaign.xml")),
       objs_data_reader_(std::make_unique<SkinImages>()),
-      results_manager_(user_folder + "saves\\results.bin", results_capacity),
+      results_manager_(user_folder + "saves/results.bin", results_capacity),
       stats_file_(
-          user_folder + "saves\\stats.dat",
+          user_folder + "saves/stats.dat",
           [this](io::IStream& in) {
             in.read_u8();  // a version of the file, then one of what it holds
             in.read_u8();
@@ -74,7 +74,7 @@ void Session::start_new_campaign() {
 }
 
 std::string Session::profile_dir() const {
-  return user_folder_ + "saves\\autosave/" + player()->player_id();
+  return user_folder_ + "saves/autosave/" + player()->player_id();
 }
 
 std::string Session::level_save_path(InternedString level_id) const {

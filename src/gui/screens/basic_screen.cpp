@@ -5,12 +5,12 @@
 
 namespace zarno::game::gui {
 
-BasicScreen::BasicScreen(ScreenSystem& screens, const std::string& skin_path)
+BasicScreen::BasicScreen(ScreenSystem& screens, const std::string& skin_path, const std::string& effect_path)
     : vantel::BasicScreen(screens, skin_path),
       screens_(screens),
       playlist_(vantel::common_skin().string(skin_path, "playlist")),
       playlist_random_(vantel::common_skin().bool_value(skin_path, "playlist_random")) {
-  set_push_effect(create_push_screen_effect(*this, skin_path));
+  set_push_effect(create_push_screen_effect(*this, effect_path.empty() ? skin_path : effect_path));
 }
 
 void BasicScreen::set_playlist(const std::string& file_name, bool random) {

@@ -13,7 +13,8 @@ namespace zarno::game::gui {
 // any, what is playing goes on.
 class BasicScreen : public vantel::BasicScreen {
  public:
-  BasicScreen(ScreenSystem& screens, const std::string& skin_path);
+  // How it comes in may stand at another node.
+  BasicScreen(ScreenSystem& screens, const std::string& skin_path, const std::string& effect_path = {});
 
   ScreenSystem& screen_system() const { return screens_; }
 

@@ -1,6 +1,5 @@
 #include "gui/screens/modal_screen_with_text.h"
 
-#include "gui/effects/create_push_screen_effect.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game::gui {
@@ -18,10 +17,9 @@ std::string type_path_of(const std::string& dialog_path) {
 }  // namespace
 
 ModalScreenWithText::ModalScreenWithText(ScreenSystem& screens, const std::string& dialog_path)
-    : BasicScreen(screens, type_path_of(dialog_path)),
+    : BasicScreen(screens, type_path_of(dialog_path), dialog_path),
       dialog_path_(dialog_path),
       type_path_(type_path_of(dialog_path)) {
-  set_push_effect(create_push_screen_effect(*this, dialog_path));
   if (const std::string background = skin().string(dialog_path, "background"); !background.empty()) {
     if (auto picture = skin().image_ptr(background, true)) control().set_background_image(std::move(picture));
   }
