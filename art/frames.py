@@ -23,6 +23,7 @@ DIALOGS = {  # width, height, what else is on it
     "question": (500, 320, ""),
     "new-player": (460, 270, field(130, 96, 200, 46)),
     "select-player": (520, 500, field(56, 88, 408, 236)),
+    "level-complete": (600, 560, ""),
     "options": (560, 500, EMBLEM),
 }
 

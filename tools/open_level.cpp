@@ -29,7 +29,7 @@ class LevelApp final : public GameApp {
 
   void SetUpApp() override {
     GameApp::SetUpApp();
-    core::Session& session = dynamic_cast<gui::ScreenSystem&>(*screen_system()).session();
+    core::Session& session = screen_system()->session();
     if (!session.profiles().empty()) return;
     const auto designer = std::make_shared<core::Profile>("Designer");
     session.profiles().add(designer);
@@ -39,12 +39,13 @@ class LevelApp final : public GameApp {
  private:
   void StepUntilUpdate() override {
     GameApp::StepUntilUpdate();
-    gui::ScreenSystem& screens = dynamic_cast<gui::ScreenSystem&>(*screen_system());
+    gui::ScreenSystem& screens = *screen_system();
     if (opened_ || !dynamic_cast<gui::MainMenuScreen*>(screens.top_screen())) return;
     opened_ = true;
+    const InternedString id = level_id(screens.session());
+    screens.session().player()->progress().set_level_id_curr(id);
     game_random().seed(seed_);
-    screens.push_screen(
-        std::make_shared<gui::GameScreen>(screens, gui::LevelInfo(level_id(screens.session()), level_)));
+    screens.push_screen(std::make_shared<gui::GameScreen>(screens, gui::LevelInfo(id, level_)));
   }
 
   // The campaign's level in which it is played.

@@ -126,6 +126,12 @@ void CampaignPlayer::load(io::IStream& in) {
   if (m_campaign) bind(*m_campaign, *m_packets_sender);
 }
 
+void CampaignPlayer::take_back(io::IStream& in) {
+  const std::vector<Lesson> lessons = lessons_;
+  load(in);
+  lessons_ = lessons;
+}
+
 void CampaignPlayer::read(io::IStream& in) {
   bool has_carry_values = false;
   CarryValues carried;

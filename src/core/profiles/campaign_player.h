@@ -91,6 +91,8 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
   void save(io::OStream& out) const override;
   // After a failure he is what he was.
   void load(io::IStream& in) override;
+  // Makes him what he was when that was saved, but he still knows what the tutor has taught him since.
+  void take_back(io::IStream& in);
 
  private:
   struct SlotState {

@@ -81,6 +81,10 @@ void ResultsManager::add(std::shared_ptr<ScoreLevelResult> result) {
   save();
 }
 
+void ResultsManager::remove(const std::shared_ptr<ScoreLevelResult>& result) {
+  if (result && std::erase(levels_[result->level()], result) > 0) save();
+}
+
 std::vector<std::shared_ptr<ScoreLevelResult>> ResultsManager::level_scores(InternedString level,
                                                                             std::size_t max_count) const {
   const auto found = levels_.find(level);

@@ -26,6 +26,8 @@ class ResultsManager {
   std::vector<ResultEntry> entries(const std::string& key, std::size_t max_count) const;
 
   void add(std::shared_ptr<ScoreLevelResult> result);
+  // This very result, when the play that it stands for is taken back.
+  void remove(const std::shared_ptr<ScoreLevelResult>& result);
   // The best first; of equals the earlier.
   std::vector<std::shared_ptr<ScoreLevelResult>> level_scores(InternedString level,
                                                               std::size_t max_count) const;

@@ -50,7 +50,11 @@ GameDesktop::GameDesktop(BasicScreen& screen, const LevelInfo& level)
 }
 
 GameDesktop::~GameDesktop() {
-  if (is_campaign_play()) saving_.save_if_running();
+  renderers_.clear_effects();
+  if (is_campaign_play()) {
+    level_end_.settle();
+    saving_.save_if_running();
+  }
   game_.reset();
   renderers_.clear();
 }
@@ -63,6 +67,7 @@ void GameDesktop::restart() {
   // Coins that are still in the air pay what they are worth when they go; the restart point takes that back.
   game_.reset();
   renderers_.clear();
+  level_end_.take_back();
   saving_.restore_restart_point();
   prepare_game();
   interface_.reset();
@@ -82,10 +87,13 @@ void GameDesktop::prepare_game() {
     if (in_campaign) session().delete_level_save(level_.id);
     game_.reset();
     renderers_.clear();
-    saving_.save_restart_point();
-    if (in_campaign) player().progress().refill_fouls();
+    if (in_campaign) {
+      saving_.save_restart_point();
+      player().progress().refill_fouls();
+    }
     creator_.start_game();
   }
+  prepared_ = true;
   renderers_.update(game_);
   if (!in_campaign) return on_level_loading_complete();
 

@@ -58,6 +58,8 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   void ask_for_menu() const;
   void ask_for_pause() const;
 
+  // There is a level to play, or to save.
+  bool is_prepared() const { return prepared_; }
   // A level of the campaign that isn't being marked by its designer.
   bool is_campaign_play() const;
   const LevelInfo& level_info() const { return level_; }
@@ -114,6 +116,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
 
   BasicScreen& screen_;
   LevelInfo level_;
+  bool prepared_ = false;
   std::function<void()> on_menu_;
   std::function<void()> on_pause_;
 

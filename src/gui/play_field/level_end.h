@@ -1,11 +1,22 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
 #include <utility>
+#include <vector>
+
+#include "core/results/play_result.h"
 
 namespace zarno::game::gui {
 
 class GameDesktop;
+
+// What a player gets for a level, line by line.
+struct BonusRow {
+  std::u16string text;
+  int amount;
+};
 
 // Sees to it that a level ends well, or badly: prizes, results, and the screens that tell the player.
 class LevelEnd {
@@ -22,12 +33,26 @@ class LevelEnd {
   void reset();
   // In every step of a level of the campaign.
   void update();
+  // The player leaves. If he has won and wasn't told yet, his result is kept all the same.
+  void settle();
+  // The level is taken back, and with it the result.
+  void take_back();
 
  private:
+  void win();
+  void add_result();
+  void tell();
+  void go_on();
+  void fail();
+
   GameDesktop& desktop_;
   std::function<void()> on_level_complete_;
   std::function<void()> on_continue_;
   std::function<void()> on_mission_failed_;
+
+  enum class Stage { playing, won, told, failed } stage_ = Stage::playing;
+  std::vector<BonusRow> rows_;
+  std::shared_ptr<core::ScoreLevelResult> result_;
 };
 
 }  // namespace zarno::game::gui

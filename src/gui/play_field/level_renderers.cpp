@@ -57,6 +57,11 @@ void LevelRenderers::remove(const logic::Obj& obj) {
   std::erase_if(renderers_, [&](const auto& one) { return one->obj().lock().get() == &obj; });
 }
 
+void LevelRenderers::clear_effects() {
+  std::erase_if(renderers_,
+                [](const auto& renderer) { return !dynamic_cast<const ObjRenderer*>(renderer.get()); });
+}
+
 std::vector<std::shared_ptr<ObjRenderer>> LevelRenderers::obj_renderers() const {
   std::vector<std::shared_ptr<ObjRenderer>> found;
   for (const auto& renderer : renderers_) {

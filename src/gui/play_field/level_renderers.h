@@ -26,6 +26,8 @@ class LevelRenderers {
   BasicGameRenderer* find(const logic::Obj& obj) const;
   void remove(const logic::Obj& obj);
   void clear() { renderers_.clear(); }
+  // All but the level's own objects.
+  void clear_effects();
   // Those of the level's objects.
   std::vector<std::shared_ptr<ObjRenderer>> obj_renderers() const;
 

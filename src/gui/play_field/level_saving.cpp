@@ -1,15 +1,74 @@
 #include "gui/play_field/level_saving.h"
 
-namespace zarno::game::gui {
+#include "core/session/restart_point.h"
+#include "gui/play_field/game_desktop.h"
+#include "lib/io/file_streams.h"
+#include "lib/log.h"
 
+namespace zarno::game::gui {
+namespace {
+
+void write_level_info(io::OStream& out, const LevelInfo& level) {
+  out.write_u8(0) << level.id << level.path << level.name;
+}
+
+LevelInfo read_level_info(io::IStream& in) {
+  LevelInfo level;
+  in.read_u8();
+  in >> level.id >> level.path >> level.name;
+  return level;
+}
+
+}  // namespace
+
+// What the player has belongs to the level: a key in his bag is no longer in the drawer. His own file is
+// written right after, but a program can be killed in between, so the level's file has a copy of him. The
+// time that he has played tells which of the two is newer.
 void LevelSaving::save() {
-  (void)desktop_;
+  core::Session& session = desktop_.session();
+  try {
+    io::OFStream out(session.level_save_path(desktop_.level_info().id));
+    out.write_u8(0);
+    write_level_info(out, desktop_.level_info());
+    desktop_.game().save(out);
+    out << desktop_.player().progress().play_time();
+    desktop_.player().save(out);
+    out.close();
+  } catch (const std::exception& error) {
+    return log_error("The level can't be saved: " + std::string(error.what()));
+  }
+  session.profiles().save();
 }
-void LevelSaving::save_if_running() {}
+
+void LevelSaving::save_if_running() {
+  if (desktop_.is_prepared() && desktop_.game().mission().state() == logic::Mission::State::running) save();
+}
+
 bool LevelSaving::load() {
-  return false;
+  const std::string file = desktop_.session().level_save_path(desktop_.level_info().id);
+  try {
+    io::IFStream in(file);
+    in.read_u8();
+    if (const LevelInfo saved = read_level_info(in); saved != desktop_.level_info())
+      throw_runtime_error(file + " belongs to the level " + saved.name);
+    desktop_.creator().init_game(in);
+    float play_time = 0;
+    in >> play_time;
+    if (play_time > desktop_.player().progress().play_time()) desktop_.player().load(in);
+  } catch (const std::exception& error) {
+    log_error("The saved level can't go on: " + std::string(error.what()));
+    return false;
+  }
+  desktop_.ask_for_pause();
+  return true;
 }
-void LevelSaving::save_restart_point() {}
-void LevelSaving::restore_restart_point() {}
+
+void LevelSaving::save_restart_point() {
+  core::save_restart_point(desktop_.session(), desktop_.level_info().id);
+}
+
+void LevelSaving::restore_restart_point() {
+  core::restore_restart_point(desktop_.session(), desktop_.level_info().id);
+}
 
 }  // namespace zarno::game::gui

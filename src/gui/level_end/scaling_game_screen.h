@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "gui/screens/basic_screen.h"
+#include "logic/places/accelerated_motion.h"
+#include "vantel/spots/animation_spot.h"
+#include "vantel/spots/text_spot.h"
+
+namespace zarno::game::gui {
+
+class GameDesktop;
+
+// The finished scene becomes a picture in an album: its interface slides away, it shrinks into a frame, and
+// words appear. Then the game goes on; the screen waits beneath what comes and leaves after it.
+class ScalingGameScreen final : public BasicScreen {
+ public:
+  // Keeps nothing of the desktop. `on_end` is called when the picture is in its place.
+  ScalingGameScreen(ScreenSystem& screens, GameDesktop& desktop, std::function<void()> on_end);
+
+ private:
+  enum class Phase { interface_leaves, scales, complete };
+
+  void on_activated() override;
+  void on_calculate(float dt) override;
+  void on_back() override { complete(); }
+  void on_forward() override { complete(); }
+  void on_screen_click() override;
+  void on_screen_control_draw(Plim::Graphics& graphics) override;
+
+  void start_scaling();
+  void place_picture();
+  void complete();
+
+  std::function<void()> on_end_;
+  Phase phase_ = Phase::interface_leaves;
+  bool covered_ = false;  // by what came after the end
+
+  std::shared_ptr<const Plim::Image> background_;
+  std::shared_ptr<const Plim::MemoryImage> scene_;
+  std::shared_ptr<const Plim::MemoryImage> interface_;
+  math::Rect2<int> box_;
+  vantel::TextSpot level_text_;
+  vantel::TextSpot final_text_;
+  vantel::AnimationSpot picture_;
+  logic::AcceleratedMotion motion_;
+};
+
+}  // namespace zarno::game::gui
