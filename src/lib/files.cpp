@@ -13,23 +13,18 @@ std::string base_36(int number) {
   return {digits, std::to_chars(digits, digits + sizeof digits, number, 36).ptr};
 }
 
-// The first free one of NAME, NAME_1, NAME_2, ... after the file of the run before has made way.
+// NAME or, when it can't be had, NAME_1, NAME_2, ... after the file of the run before has made way.
 std::string create_in_folder(platform::OpenFile& file, const std::string& folder, const PathParts& parts) {
   const std::string stem = (folder.empty() ? "" : folder + "/") + std::string(parts.name);
   const std::string extension(parts.extension);
-  std::string path = stem + extension;
+  const std::string path = stem + extension;
   if (platform::exists(path)) {
     const auto previous = stem + ".prev" + extension;
     platform::delete_file(previous);
     platform::move_file(path, previous);
   }
-  for (int number = 1; !file.open(path, platform::Access::create_new); ++number) {
-    const bool folder_refuses = !platform::exists(path);
-    if (folder_refuses || number > 101) return {};
-    log_info("can't create unique file, trying again");
-    path = stem + "_" + base_36(number) + extension;
-  }
-  return path;
+  if (file.open(path, platform::Access::create_new)) return path;
+  return platform::exists(path) ? open_unique_file(file, stem + "_", extension) : "";
 }
 
 }  // namespace
@@ -46,8 +41,19 @@ bool create_directories(std::string_view path) {
   return folder.empty() || platform::create_folders(folder);
 }
 
-bool copy_file(std::string_view from, std::string_view to, bool overwrite) {
-  return create_directories(to) && platform::copy_file(from, to, overwrite);
+std::string open_unique_file(platform::OpenFile& file, const std::string& begin, const std::string& end,
+                             int number, bool six_digits) {
+  constexpr int tries = 101;
+  for (int tried = 0; tried < tries; ++tried, ++number) {
+    if (tried > 0) log_info("can't create unique file, trying again");
+    std::string digits = base_36(number);
+    if (six_digits && digits.size() < 6) digits.insert(0, 6 - digits.size(), '0');
+    const std::string name = begin + digits + end;
+    if (file.open(name, platform::Access::create_new)) return name;
+    const bool folder_refuses = !platform::exists(name);
+    if (folder_refuses) break;
+  }
+  return {};
 }
 
 std::string open_file_anywhere(platform::OpenFile& file, std::string_view name) {

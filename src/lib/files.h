@@ -21,8 +21,11 @@ PathParts split_path(std::string_view path);
 // Creates the folders in which the path's last name stands: "a/b/x.txt" and "a/b/" both make "a/b".
 bool create_directories(std::string_view path);
 
-// Copies into folders that may be missing yet.
-bool copy_file(std::string_view from, std::string_view to, bool overwrite);
+// Creates the first of 101 numbered files that doesn't exist yet: "shot_" and ".png" give "shot_1.png", ...,
+// "shot_9.png", "shot_a.png", ..., with six digits "shot_000001.png". Returns its name, or "" when none can
+// be had.
+std::string open_unique_file(platform::OpenFile& file, const std::string& begin, const std::string& end,
+                             int number = 1, bool six_digits = false);
 
 // Creates a file for the program's own reports in the first folder that takes it: the one in its name, the
 // program's, the user's, the temporary one, the current one. The file of the run before is kept as

@@ -25,6 +25,7 @@ struct FileStatus {
   bool is_folder = false;
   std::uint64_t size = 0;
   std::int64_t modified = 0;  // seconds since 1970
+  bool is_read_only = false;
 };
 
 std::optional<FileStatus> file_status(std::string_view name);
@@ -112,6 +113,7 @@ std::string set_aside(std::string_view name);
 struct FolderEntry {
   std::string name;
   FileStatus status;
+  bool is_hidden() const { return name.starts_with('.'); }
 };
 
 // What a folder ("" is the current one) holds that matches a pattern of '*' and '?', sorted by name, without
@@ -123,6 +125,8 @@ bool delete_file(std::string_view name);
 // Deletes a folder with all it holds; links are removed, never followed. What can't be deleted stays, the
 // rest goes. Refuses "", "/" and names that end in "." or "..".
 bool delete_folder_tree(std::string_view folder);
+// Both create the folders that are missing.
+//
 // Fails when the target exists; crosses file systems.
 bool move_file(std::string_view from, std::string_view to);
 bool copy_file(std::string_view from, std::string_view to, bool overwrite);

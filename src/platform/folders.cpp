@@ -46,7 +46,9 @@ bool matches_with_bare_name(std::u16string_view name, std::u16string_view patter
 }
 
 FileStatus status_from(const struct stat& status) {
-  return {S_ISDIR(status.st_mode), static_cast<std::uint64_t>(status.st_size), status.st_mtim.tv_sec};
+  const bool is_read_only = (status.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) == 0;
+  return {S_ISDIR(status.st_mode), static_cast<std::uint64_t>(status.st_size), status.st_mtim.tv_sec,
+          is_read_only};
 }
 
 // Deletes what the folder behind the descriptor holds, and closes the descriptor.

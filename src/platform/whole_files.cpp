@@ -66,8 +66,10 @@ bool delete_file(std::string_view name) {
 }
 
 bool move_file(std::string_view from, std::string_view to) {
-  const std::string source = resolve(from);
-  const int error = rename_new(source, resolve(to));
+  const std::string source = resolve(from), target = resolve(to);
+  const std::size_t folder_end = target.rfind('/');
+  if (folder_end != target.npos && exists(source)) create_folders(target.substr(0, folder_end + 1));
+  const int error = rename_new(source, target);
   if (error == EXDEV) return copy_file(source, to, false) && unlink(source.c_str()) == 0;
   return error == 0;
 }

@@ -22,12 +22,16 @@ TEST(Files, SplitsPaths) {
   }
 }
 
-TEST(Files, CopiesIntoMissingFolders) {
+TEST(Files, NumberNamesUntilOneIsFree) {
   const TemporaryFolder folder;
-  platform::replace_file(folder / "from", "text");
-  EXPECT_TRUE(copy_file(folder / "from", folder / "a\\b/to", false));
-  EXPECT_FALSE(copy_file(folder / "from", folder / "a\\b/to", false));
-  EXPECT_EQ(platform::read_file(folder / "a/b/to"), "text");
+  std::vector<std::string> names;
+  for (int i = 0; i < 3; ++i) {
+    platform::OpenFile file;
+    names.push_back(open_unique_file(file, folder / "shot_", ".png", 9, i == 2));
+  }
+  EXPECT_EQ(names, (std::vector{folder / "shot_9.png", folder / "shot_a.png", folder / "shot_000009.png"}));
+  platform::OpenFile file;
+  EXPECT_EQ(open_unique_file(file, folder / "missing/shot_", ".png"), "");
 }
 
 TEST(Files, TakesANumberedNameWhenTheOldReportCannotMakeWay) {

@@ -147,7 +147,9 @@ TEST_F(Files, MovesAndCopiesReplaceOnlyWhenTold) {
   EXPECT_EQ(read_file(in("b")), "b");
   EXPECT_TRUE(copy_file(in("a"), in("b"), true));
   EXPECT_TRUE(copy_file(in("a"), in("c"), false));
-  EXPECT_TRUE(move_file(in("a"), in("d")));
+  EXPECT_TRUE(move_file(in("a"), in("new/sub\\d")));
+  EXPECT_TRUE(move_file(in("new/sub/d"), in("d")));
+  EXPECT_TRUE(delete_folder_tree(in("new")));
   EXPECT_EQ(set_aside(in("b")), in("b.bad"));
   EXPECT_EQ(set_aside(in("c")), in("c.bad"));
   ASSERT_TRUE(replace_file(in("c"), "c"));
