@@ -95,13 +95,16 @@ void GameApp::create_skins() {
   for (const std::string& file : {values, texts, common_values}) {
     if (!Plim::PakFileExists(file)) throw_runtime_error("Cannot open " + file);
   }
-  vantel::create_app_skin(
-      Resources(), {.values = values,
-                    .properties = {data_path("properties.xml"), data_path("properties_" + language + ".xml")},
-                    .texts = texts,
-                    .resources = data_path("resources.xml"),
-                    .data_folder = data_path(""),
-                    .language = language});
+  const std::string properties = data_path("properties.xml");
+  const std::string language_properties = data_path("properties_" + language + ".xml");
+  app_properties().open(properties);
+  user_properties().open(language_properties);
+  vantel::create_app_skin(Resources(), {.values = values,
+                                        .properties = {properties, language_properties},
+                                        .texts = texts,
+                                        .resources = data_path("resources.xml"),
+                                        .data_folder = data_path(""),
+                                        .language = language});
   vantel::create_common_skin(Resources(), {.values = common_values});
   vantel::skin().load_resources("Init");
 

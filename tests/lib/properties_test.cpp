@@ -55,35 +55,50 @@ TEST_F(PropertiesTest, AreNumbersWhereTheTextBeginsWithOne) {
   PropertyHolder holder(manager, "sound");
   EXPECT_EQ(holder.get_float("volume", 0.1f), 0.1f);
   EXPECT_EQ(holder.get_string("volume", ""), "0.1");
-  for (const auto& [text, number] : {std::pair{"2.5 dB", 2.5f}, {"loud", 0.f}}) {
+  for (const auto& [text, number] : {std::pair{"2.5 dB", 2.5f}, {" +2.5", 2.5f}, {"loud", 0.f}}) {
     manager.find_group("sound")->set_value("volume", text);
     EXPECT_EQ(holder.get_float("volume", 1), number);
   }
 }
 
-TEST_F(PropertiesTest, ComeBackFromTheirFileInOrder) {
-  {
-    PropertyManager manager;
+TEST_F(PropertiesTest, ComeBackFromTheirFile) {
+  for (const FileForm* form : {&binary_form, &xml_form}) {
+    {
+      PropertyManager manager(*form);
+      manager.open(file);
+      PropertyHolder holder(manager, "window/frame");
+      for (const char* name : {"depth", "height", "width"}) holder.get_string(name, "<5>");
+      manager.create_group("window").set_value("title", "A");
+    }
+    PropertyManager manager(*form);
     manager.open(file);
-    PropertyHolder holder(manager, "window");
-    for (const char* name : {"width", "height", "depth"}) holder.get_string(name, "5");
-    manager.create_group("empty");
+    EXPECT_EQ(manager.groups().size(), 2u);
+    std::vector<std::string> names;
+    for (const Property& property : manager.find_group("window/frame")->all()) names.push_back(property.name);
+    EXPECT_THAT(names, ElementsAre("depth", "height", "width"));
+    EXPECT_EQ(*manager.find_group("window/frame")->find_property("width"), "<5>");
+
+    // Nothing has changed.
+    platform::delete_file(file);
+    manager.save_if_modified();
+    EXPECT_FALSE(platform::exists(file));
   }
-  PropertyManager manager;
-  manager.open(file);
-  EXPECT_EQ(manager.groups().size(), 2u);
-  std::vector<std::string> names;
-  for (const Property& property : manager.find_group("window")->all()) names.push_back(property.name);
-  EXPECT_THAT(names, ElementsAre("width", "height", "depth"));
 }
 
 TEST_F(PropertiesTest, SetADamagedFileAside) {
-  platform::replace_file(file, "zarno::io::Stream");
-  PropertyManager manager;
-  manager.open(file);
-  EXPECT_TRUE(manager.groups().empty());
-  EXPECT_FALSE(platform::exists(file));
-  EXPECT_EQ(platform::read_file(file + ".bad"), "zarno::io::Stream");
+  const struct {
+    const FileForm& form;
+    std::string content;
+  } cases[] = {{binary_form, "zarno::io::Stream"}, {xml_form, "<properties><a b=\"1\"/><a"}};
+  for (const auto& [form, content] : cases) {
+    platform::replace_file(file, content);
+    PropertyManager manager(form);
+    manager.open(file);
+    EXPECT_TRUE(manager.groups().empty());
+    EXPECT_FALSE(platform::exists(file));
+    EXPECT_EQ(platform::read_file(file + ".bad"), content);
+    platform::delete_file(file + ".bad");
+  }
 }
 
 TEST_F(PropertiesTest, AreSavedAgainAfterAFailure) {

@@ -5,7 +5,7 @@
 #include "lib/config/config_value.h"
 #include "lib/exception.h"
 #include "lib/log.h"
-#include "lib/xml/entities.h"
+#include "lib/xml/flat_xml.h"
 #include "lib/xml/xml_parser.h"
 #include "platform/files.h"
 
@@ -21,26 +21,6 @@ Key split(std::string_view key) {
   const std::size_t at = key.rfind('@');
   if (at == key.npos || at == 0) return {{}, key};
   return {key.substr(0, at - 1), key.substr(at + 1)};
-}
-
-// The elements of a path inside one another, the last one with the attributes.
-void append_element(std::string& xml, std::string_view path, std::string_view attributes) {
-  xml += '<';
-  for (const char c : path) {
-    if (c == '/') {
-      xml += "><";
-    } else {
-      xml += c;
-    }
-  }
-  xml += attributes;
-  xml += "/>";
-  for (std::size_t end = path.rfind('/'); end != path.npos; end = path.rfind('/')) {
-    path = path.substr(0, end);
-    xml += "</";
-    xml += path.substr(path.rfind('/') + 1);
-    xml += '>';
-  }
 }
 
 }  // namespace
@@ -99,23 +79,13 @@ bool ConfigStore::save(std::string_view file_name) {
   }
   damaged_file_.clear();
 
-  std::string xml = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<root>\n";
-  std::string lines;
+  Plim::FlatXml file("root");
   for (const auto& [path, attributes] : elements_) {
-    lines.clear();
-    for (const auto& [name, attribute] : attributes) {
-      lines += "\n    ";
-      lines += name;
-      lines += "=\"";
-      Plim::append_escaped(lines, attribute.text());
-      lines += '"';
-    }
-    xml += "  ";
-    append_element(xml, path, lines);
-    xml += '\n';
+    file.BeginElement(path);
+    for (const auto& [name, attribute] : attributes) file.AddAttribute(name, attribute.text());
+    file.EndElement();
   }
-  xml += "</root>\n";
-  return platform::replace_file(file_name, xml);
+  return file.Save(file_name);
 }
 
 bool ConfigStore::read_values() {

@@ -1,7 +1,6 @@
 #include "lib/properties/property_holder.h"
 
-#include <charconv>
-
+#include "lib/math/pair_text.h"
 #include "platform/text.h"
 
 namespace zarno::properties {
@@ -30,10 +29,7 @@ std::string PropertyHolder::get_string(const std::string& name, const std::strin
 
 float PropertyHolder::get_float(const std::string& name, float default_value,
                                 const PropertyValueUpdater& updater) {
-  const std::string text = get_string(name, platform::number_text(default_value), updater);
-  float value = 0;
-  std::from_chars(text.data(), text.data() + text.size(), value);
-  return value;
+  return leading_number<float>(get_string(name, platform::number_text(default_value), updater));
 }
 
 }  // namespace zarno::properties

@@ -2,13 +2,16 @@
 
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
+#include "lib/pak.h"
+#include "lib/xml/flat_xml.h"
+#include "lib/xml/xml_document.h"
 #include "platform/files.h"
 
 namespace zarno::properties {
 namespace {
 
 void load_binary(PropertyManager& manager, const std::string& file_name) {
-  io::IFStream in(file_name);
+  io::IArcStream in(file_name);
   in.read_u32();  // version
   for (std::uint32_t groups = in.read_count(); groups != 0; --groups) {
     std::string name, value;
@@ -32,16 +35,45 @@ void save_binary(const PropertyManager& manager, const std::string& file_name) {
   out.close();
 }
 
+void load_groups(PropertyManager& manager, const std::string& parent,
+                 const vantel::xml::Node::Children& elements) {
+  for (const vantel::xml::Node& element : elements) {
+    const std::string path = parent + std::string(element.name());
+    for (const auto& [name, value] : element.attributes())
+      manager.create_group(path).set_value(std::string(name), std::string(value));
+    load_groups(manager, path + "/", element.children());
+  }
+}
+
+void load_xml(PropertyManager& manager, const std::string& file_name) {
+  vantel::xml::Document document;
+  if (!document.load(file_name) || !document.is_whole()) throw_runtime_error("It is no whole XML file.");
+  for (const vantel::xml::Node& top : document.roots()) load_groups(manager, "", top.children());
+}
+
+void save_xml(const PropertyManager& manager, const std::string& file_name) {
+  Plim::FlatXml file("properties");
+  for (const auto& [name, group] : manager.groups()) {
+    if (group.all().empty()) continue;
+    file.BeginElement(name);
+    for (const Property& property : group.all()) file.AddAttribute(property.name, property.value);
+    file.EndElement();
+  }
+  if (!file.Save(file_name)) throw_runtime_error(file_name + " can't be written.");
+}
+
 }  // namespace
 
+const FileForm xml_form{load_xml, save_xml};
 const FileForm binary_form{load_binary, save_binary};
 
 void PropertyManager::open(const std::string& file_name) {
   file_name_ = file_name;
   groups_.clear();
-  if (!platform::exists(file_name)) return;
+  if (!Plim::PakFileExists(file_name)) return;
   try {
     form_.load(*this, file_name);
+    modified_ = false;
   } catch (const std::exception& failure) {
     groups_.clear();
     log_error("The properties are set aside as '" + platform::set_aside(file_name) + "': " + failure.what());

@@ -15,6 +15,8 @@ struct FileForm {
   void (*save)(const PropertyManager& manager, const std::string& file_name);
 };
 extern const FileForm binary_form;
+// A group is an element of a "properties.xml", its properties are the attributes.
+extern const FileForm xml_form;
 
 // Owns the groups of one file and writes it back when something has changed, at the latest at its own end.
 class PropertyManager {

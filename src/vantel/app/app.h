@@ -6,6 +6,7 @@
 
 #include "framework/app/plim_app_base.h"
 #include "lib/config/config_files.h"
+#include "lib/properties/property_manager.h"
 #include "vantel/screens/screen_system.h"
 
 namespace zarno::vantel {
@@ -28,6 +29,11 @@ class App : public Plim::PlimAppBase {
   // Also done at the end.
   void save_user_config() const;
 
+  // Values that the game's data gives, the second those of the player's language. Each goes back to its file
+  // when the program has changed it.
+  properties::PropertyManager& app_properties() { return app_properties_; }
+  properties::PropertyManager& user_properties() { return user_properties_; }
+
   // None before they are made.
   virtual ScreenSystem* screen_system() = 0;
 
@@ -45,6 +51,8 @@ class App : public Plim::PlimAppBase {
 
   std::string config_name_;
   std::optional<ConfigFiles> config_;
+  properties::PropertyManager app_properties_{properties::xml_form};
+  properties::PropertyManager user_properties_{properties::xml_form};
   std::uint64_t step_ms_ = 10;
   std::uint32_t last_step_ = 0;
 };
