@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "lib/log.h"
+#include "lib/profiler.h"
 #include "platform/files.h"
 #include "platform/text.h"
 
@@ -104,6 +105,7 @@ PakInterface& LookupPakInterface() {
 }
 
 std::optional<std::string> ReadPakFile(std::string_view name) {
+  const zarno::ProfileTimeMeasure section("ReadPakFile", false, true);
   std::optional<std::string> content = LookupPakInterface().Read(name);
   return content ? std::move(content) : platform::read_file(name);
 }

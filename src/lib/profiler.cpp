@@ -20,6 +20,8 @@ struct ProfileNode {
   std::int64_t time = 0;
   std::int64_t overhead = 0;  // spent on measuring
   int calls = 0;
+  bool is_marked = false;
+  bool holds_marked = false;
   std::list<ProfileNode> children = {};  // in the order they were first opened
 
   ProfileNode& child(const char* section) {
@@ -61,10 +63,7 @@ double percent(std::int64_t part, std::int64_t whole) {
   return whole ? 100.0 * static_cast<double>(part) / static_cast<double>(whole) : 0;
 }
 
-void list(std::ostream& out, const ProfileNode& node, std::int64_t whole, float threshold,
-          const std::string& indent) {
-  const double share = percent(node.time, whole);
-  if (share < threshold) return;
+void list_line(std::ostream& out, const ProfileNode& node, double share, const std::string& indent) {
   out << indent << node.name << ": " << share << '%';
   if (!node.children.empty()) {
     std::int64_t inner = 0;
@@ -74,6 +73,14 @@ void list(std::ostream& out, const ProfileNode& node, std::int64_t whole, float 
   out << ". time: " << seconds(node.time);
   if (node.calls > 0) out << ". n: " << node.calls << ". average: " << seconds(node.time) * 1000 / node.calls;
   out << '\n';
+}
+
+void list(std::ostream& out, const ProfileNode& node, std::int64_t whole, float threshold,
+          const std::string& indent) {
+  const double share = percent(node.time, whole);
+  const bool is_listed = share >= threshold;
+  if (is_listed || node.is_marked) list_line(out, node, share, indent);
+  if (!is_listed && !node.holds_marked) return;
   for (const auto& child : node.children) list(out, child, whole, threshold, indent + "  ");
 }
 
@@ -85,10 +92,15 @@ struct Profile {
   std::vector<ProfileTimeMeasure*> open;
   const std::int64_t clock_cost = cost_of_reading_the_clock();
 
-  void start(ProfileTimeMeasure& measure, const char* section) {
+  void start(ProfileTimeMeasure& measure, const char* section, bool marked, bool top_level) {
     const auto begin = platform::clock_count();
     const std::lock_guard lock(mutex);
-    measure.node_ = &(measure.outer_ ? *measure.outer_->node_ : root).child(section);
+    measure.node_ = &(measure.outer_ && !top_level ? *measure.outer_->node_ : root).child(section);
+    if (marked) {
+      measure.node_->is_marked = true;
+      for (auto* outer = measure.outer_; outer; outer = outer->outer_) outer->node_->holds_marked = true;
+      root.holds_marked = true;
+    }
     ++measure.node_->calls;
     open.push_back(&measure);
     measure.start_ = platform::clock_count();
@@ -134,8 +146,8 @@ Profile& profile() {
 
 }  // namespace
 
-ProfileTimeMeasure::ProfileTimeMeasure(const char* section) : outer_(innermost) {
-  profile().start(*this, section);
+ProfileTimeMeasure::ProfileTimeMeasure(const char* section, bool marked, bool top_level) : outer_(innermost) {
+  profile().start(*this, section, marked, top_level);
   innermost = this;
 }
 
@@ -160,7 +172,8 @@ std::string profiler_report(float threshold) {
 }
 
 void profiler_write_report(float threshold) {
-  if (!platform::replace_file("profile.log", profiler_report(threshold))) log_error("Can't write profile.log");
+  if (!platform::replace_file("profile.log", profiler_report(threshold)))
+    log_error("Can't write profile.log");
 }
 
 }  // namespace zarno

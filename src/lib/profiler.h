@@ -13,8 +13,9 @@ struct ProfileNode;
 // A section that lasts as long as the object.
 class ProfileTimeMeasure {
  public:
-  // `section` is a literal: the section is known by its address.
-  explicit ProfileTimeMeasure(const char* section);
+  // `section` is a literal: the section is known by its address. A marked one is listed however little time
+  // it takes; one on the top level adds up in a single place, wherever it is opened.
+  explicit ProfileTimeMeasure(const char* section, bool marked = false, bool top_level = false);
   ~ProfileTimeMeasure();
   ProfileTimeMeasure(const ProfileTimeMeasure&) = delete;
   ProfileTimeMeasure& operator=(const ProfileTimeMeasure&) = delete;
@@ -27,7 +28,7 @@ class ProfileTimeMeasure {
   std::int64_t start_;
 };
 
-// The tree, without the sections whose share of the time, in percent, is below the threshold.
+// The tree, without the unmarked sections whose share of the time, in percent, is below the threshold.
 std::string profiler_report(float threshold);
 // The same into "profile.log".
 void profiler_write_report(float threshold);

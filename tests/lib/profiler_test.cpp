@@ -42,6 +42,8 @@ TEST(Profiler, CountsNestedSectionsOfTwoThreads) {
     const ProfileTimeMeasure outer("outer");
     work(20);
     const ProfileTimeMeasure brief("brief");
+    const ProfileTimeMeasure marked("marked", true);
+    const ProfileTimeMeasure reading("reading", true, true);
   }
   worker.join();
 
@@ -60,6 +62,8 @@ TEST(Profiler, CountsNestedSectionsOfTwoThreads) {
     EXPECT_GE(in_worker, 0.1);
     EXPECT_NEAR(listed_time(report, "all", ""), in_main + in_worker, 0.02);
     EXPECT_EQ(report.find("brief"), report.npos);
+    EXPECT_GE(listed_time(report, "        marked", ". n: 1. "), 0);
+    EXPECT_GE(listed_time(report, "  reading", ". n: 1. "), 0);
   }
   platform::set_current_folder(current);
 }
