@@ -1,5 +1,7 @@
 #include "lib/exception.h"
 
+#include <atomic>
+#include <cstdlib>
 #include <stdexcept>
 #include <typeinfo>
 
@@ -17,13 +19,7 @@ template <class Error>
   throw error;
 }
 
-std::string place(const SourceLocation& location) {
-  std::string text;
-  if (*location.file_name())
-    text += std::string(location.file_name()) + "(" + std::to_string(location.line()) + ") : ";
-  if (*location.function_name()) text += std::string(location.function_name()) + " : ";
-  return text;
-}
+std::atomic<bool> asks = false;
 
 }  // namespace
 
@@ -38,10 +34,26 @@ const char* Exception::what() const noexcept {
   }
 }
 
+std::string place_text(const SourceLocation& location) {
+  std::string text;
+  if (*location.file_name())
+    text += std::string(location.file_name()) + "(" + std::to_string(location.line()) + ") : ";
+  if (*location.function_name()) text += std::string(location.function_name()) + " : ";
+  return text;
+}
+
+void ask_at_failures(bool on) {
+  asks = on;
+}
+
 void report_failure(const SourceLocation& location, const std::exception& exception) {
+  const AssertionAnswer answer =
+      asks ? show_assertion_message(location, exception.what()) : AssertionAnswer::go_on;
   static LogChannel channel("exception", LogLevel::error);
-  channel.record() << platform::readable_type_name(typeid(exception).name()) << "\n    " << place(location)
-                   << "\n    " << exception.what();
+  channel.record() << platform::readable_type_name(typeid(exception).name()) << "\n    "
+                   << place_text(location) << "\n    " << exception.what();
+  if (answer == AssertionAnswer::debug) platform::break_into_debugger();
+  if (answer == AssertionAnswer::stop) std::abort();
 }
 
 void throw_exception(const std::string& message) {

@@ -21,8 +21,11 @@ class Exception : public std::exception {
 };
 
 using SourceLocation = std::source_location;
+// "file.cpp(12) : void f() : ".
+std::string place_text(const SourceLocation& location);
 
-// Logs the failure on the channel "exception"; every throw site calls it first.
+// Logs the failure on the channel "exception"; every throw site calls it first. With `ask_at_failures` a
+// developer is asked before, and may stop in the debugger here or end the program.
 void report_failure(const SourceLocation& location, const std::exception& exception);
 
 // Throws Exception without logging it.
@@ -34,8 +37,19 @@ void report_failure(const SourceLocation& location, const std::exception& except
 [[noreturn]] void throw_runtime_error(const std::string& message,
                                       SourceLocation location = SourceLocation::current());
 
-// Shows the player that the program can't go on, with the last lines of the log. The flags 3 ask "Retry,
-// Cancel", 7 "Abort, Retry, Ignore", all others "OK". The answer: 0 OK, 1 Cancel or Abort, 2 Retry, 4 Ignore.
+// Off at the start.
+void ask_at_failures(bool on);
+
+enum class AssertionAnswer { debug, go_on, stop };
+// Asks a developer about a failed assertion. One question is open at a time: another thread's waits, and what
+// fails while the question is shown is only logged.
+AssertionAnswer show_assertion_message(const SourceLocation& location, const std::string& message);
+
+// Shows a message with the last lines of the log. The flags 3 ask "Retry, Cancel", 7 "Abort, Retry, Ignore",
+// all others "OK". The answer: 0 OK, 1 Cancel or Abort, 2 Retry, 4 Ignore.
+int report_error(const std::string& message, const std::string& caption, int answer_flags = 0,
+                 const std::string& extra_text = {});
+// The same with what an exception says, for one that ends the program.
 int report_exception(const std::exception& exception, int answer_flags = 0,
                      const std::string& extra_text = {});
 

@@ -16,6 +16,7 @@
 #include <filesystem>
 #include <list>
 #include <memory>
+#include <sstream>
 #include <typeinfo>
 #include <utility>
 #include <vector>
@@ -33,6 +34,8 @@ struct Cause {
   int signal;
   const char* name;
 };
+
+constexpr std::size_t most_frames = 512;
 
 constexpr Cause causes[] = {{SIGSEGV, "Access to memory that isn't there"},
                             {SIGBUS, "Access to memory that can't be read"},
@@ -138,7 +141,7 @@ void write_registers(Report&, const ucontext_t&) {}
 #endif
 
 void write_stack(Report& report, std::uintptr_t crashed_at) {
-  void* addresses[128];
+  void* addresses[most_frames];
   const int count = backtrace(addresses, std::size(addresses));
   int first = 0;  // what lies above is this report's own
   for (int i = 0; i < count; ++i) {
@@ -235,6 +238,21 @@ class SpareStack {
 };
 
 }  // namespace
+
+std::string call_stack() {
+  std::vector<void*> addresses(most_frames);
+  addresses.resize(static_cast<std::size_t>(backtrace(addresses.data(), most_frames)));
+  std::ostringstream places;
+  places << std::hex;
+  for (std::size_t i = 1; i < addresses.size(); ++i) {
+    const std::uintptr_t address = reinterpret_cast<std::uintptr_t>(addresses[i]) - 1;
+    dl_find_object module;
+    if (!find_module(address, module)) continue;
+    const char* const name = module.dlfo_link_map->l_name;
+    places << (*name ? name : program_file()) << "+0x" << address - module.dlfo_link_map->l_addr << '\n';
+  }
+  return with_function_names(places.str());
+}
 
 void watch_this_thread() {
   thread_local const SpareStack spare;

@@ -1,5 +1,6 @@
 #include <sys/utsname.h>
 
+#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <string>
@@ -13,6 +14,10 @@ bool debugger_attached() {
   for (std::string field; status >> field;)
     if (field == "TracerPid:") return status >> field && field != "0";
   return false;
+}
+
+void break_into_debugger() {
+  if (debugger_attached()) raise(SIGTRAP);
 }
 
 std::string system_name() {

@@ -60,9 +60,14 @@ struct Message {
   MessageAnswer answer = MessageAnswer::ok;
 };
 
+// The first one, but no press of Return ends the program.
+std::size_t default_button(const Message& message) {
+  return message.answers.front() == MessageAnswer::abort ? 1 : 0;
+}
+
 MessageAnswer print(const Message& message) {
   std::fprintf(stderr, "%s: %s\n", message.title.c_str(), message.text.c_str());
-  return message.answers.front();
+  return message.answers[default_button(message)];
 }
 
 // The box is a process of its own and must not outlive this one.
@@ -77,7 +82,7 @@ MessageAnswer show(const Message& message) {
   std::vector<SDL_MessageBoxButtonData> buttons;
   for (const MessageAnswer answer : message.answers)
     buttons.push_back({0, static_cast<int>(answer), button_names()[answer].c_str()});
-  buttons.front().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+  buttons[default_button(message)].flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
   buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
 
   SDL_MessageBoxData data{};

@@ -78,6 +78,8 @@ class DynamicLibrary {
 bool open_address(const std::string& address);
 
 bool debugger_attached();
+// Stops here for an attached debugger; without one nothing happens.
+void break_into_debugger();
 // Text for an attached debugger: standard error.
 void debug_output(std::string_view text);
 
@@ -93,6 +95,8 @@ void install_crash_report(const std::vector<std::string>& report_files);
 // After the report this program is started anew with these arguments and the name of the file. Nobody waits
 // for it.
 void start_after_crash(std::vector<std::string> arguments);
+// The way to this call, the innermost function first, in lines like those of a report. Slow.
+std::string call_stack();
 // The report with the names of the functions behind their places.
 std::string with_function_names(std::string_view report);
 // Has a crash reported even when this thread's stack has run over. The installing thread is watched already.

@@ -133,9 +133,9 @@ bool set_clipboard_text(const std::string& text);
 enum class MessageButtons { ok, ok_cancel, yes_no, yes_no_cancel, retry_cancel, abort_retry_ignore };
 enum class MessageAnswer { ok = 1, cancel = 2, abort = 3, retry = 4, ignore = 5, yes = 6, no = 7 };
 
-// Without a display the text goes to standard error and the first button's answer comes back. The same
-// happens to the box of another thread that the main thread, at its next `poll`, doesn't come to within
-// seconds.
+// Return answers with the first button, or with "Retry" where that is "Abort". Without a display the text
+// goes to standard error and the same answer comes back. The same happens to the box of another thread that
+// the main thread, at its next `poll`, doesn't come to within seconds.
 MessageAnswer show_message(const std::string& title, const std::string& text,
                            MessageButtons buttons = MessageButtons::ok, bool error = false);
 // They are English at first. For the main thread.

@@ -109,6 +109,10 @@ TEST(CrashReport, TellsTheCauseAndThePlaceAndKeepsTheSignal) {
   }
 }
 
+TEST(CrashReport, TheStackCanBeToldAtAnyTime) {
+  EXPECT_THAT(call_stack(), testing::HasSubstr("TheStackCanBeToldAtAnyTime"));
+}
+
 TEST(CrashReport, AWatchedThreadEndsInPeace) {
   for (int i = 0; i < 20; ++i) std::thread(watch_this_thread).join();
 }
