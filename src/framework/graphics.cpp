@@ -105,7 +105,7 @@ void Graphics::PasteImageRotated(const Image& image, float x, float y, double an
 void Graphics::PasteImageTransformed(const Image& image, float x, float y, const Matrix3x3& matrix,
                                      const Rect& part) const {
   destination_->CopyTransformed(image, x + static_cast<float>(x_), y + static_cast<float>(y_), matrix, part,
-                                clip_, ImageColor(), !quick_stretch_);
+                                clip_, ImageColor(), bilinear_);
 }
 
 void Graphics::PasteBoxImage(const Image& image, const Rect& target, const std::optional<Rect>& part) const {

@@ -37,6 +37,8 @@ class Graphics {
   void UseImageTint(bool on) { image_tint_ = on; }
   // Pictures whose size changes take the nearest pixel.
   void UseQuickStretch(bool on) { quick_stretch_ = on; }
+  // Pictures drawn through a matrix mix the four nearest pixels instead of taking one.
+  void UseBilinear(bool on) { bilinear_ = on; }
   // Coded and wrapped texts may change the colour, see coded_text.h; on at first.
   void UseColorCodes(bool on) { color_codes_ = on; }
 
@@ -96,6 +98,7 @@ class Graphics {
   DrawMode mode_ = DrawMode::normal;
   bool image_tint_ = false;
   bool quick_stretch_ = false;
+  bool bilinear_ = false;
   bool color_codes_ = true;
 };
 

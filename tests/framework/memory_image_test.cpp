@@ -188,6 +188,19 @@ TEST(Graphics, DrawsFromItsOriginWithinItsClip) {
   EXPECT_EQ(Shown(target), "....../.ABBC./.DEEF./.ABBC./......");
 }
 
+TEST(Graphics, MixesPixelsOnlyWhenTold) {
+  const MemoryImage source({0xFFFF0000, 0xFF0000FF}, 2, 1);
+  const Matrix3x3 eight_times{{{8, 0, 0}, {0, 8, 0}, {0, 0, 1}}};
+  for (const bool bilinear : {false, true}) {
+    MemoryImage target(16, 8);
+    Graphics graphics(target);
+    graphics.UseBilinear(bilinear);
+    graphics.PasteImageTransformed(source, 8, 4, eight_times, source.Bounds());
+    const std::uint32_t between = target.PixelBits()[16 * 4 + 6];
+    EXPECT_EQ(between == 0xFFFF0000, !bilinear) << std::hex << between;
+  }
+}
+
 TEST(Image, CellsFollowTheGridAtOnce) {
   MemoryImage image(60, 40);
   image.SetGrid(4, 3);

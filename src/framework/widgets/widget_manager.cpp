@@ -269,6 +269,7 @@ bool WidgetManager::PaintDirty(MemoryImage& screen, bool quick_stretch) {
   for (const Rect& part : dirty.Parts()) {
     Graphics graphics(screen);
     graphics.UseQuickStretch(quick_stretch);
+    graphics.UseBilinear(!quick_stretch);
     graphics.NarrowClip(part);
     const auto covers = [&](const std::shared_ptr<Widget>& widget) {
       return widget->opaque && widget->IsShown() && IntersectRect(widget->GetBounds(), part) == part;
