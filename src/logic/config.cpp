@@ -22,6 +22,8 @@ const ConfigValueReadOnly<bool> cheating("debug/@cheating", false);
 const ConfigValueReadOnly<bool> tips_infinity("debug/@tips_infinity", false);
 const ConfigValueReadOnly<bool> disable_auto_mission_complete("debug/@disable_auto_mission_complete", false);
 const ConfigValueReadOnly<bool> check_level_marking("debug/@check_level_marking", false);
+// It stands in the file for designers; nothing reads it.
+const ConfigValueReadOnly<bool> skip_checking_playlists("debug/@skip_checking_playlists", false);
 const ConfigValueReadOnly<std::string> play_mode_prefer("debug/@play_mode_prefer", "");
 
 }  // namespace zarno::game::logic::config

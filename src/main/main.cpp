@@ -34,7 +34,7 @@ int main(int count, char* words[]) {
     play({words + 1, words + count});
   } catch (const std::exception& exception) {
     report_exception(exception);
-    return 1;
+    return -1;
   }
   profiler_write_report(1);
 }
