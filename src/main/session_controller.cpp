@@ -4,20 +4,33 @@
 #include "gui/menu/main_menu_screen.h"
 #include "gui/start/loading_screen.h"
 #include "gui/start/logo_screen.h"
+#include "lib/log.h"
 
 namespace zarno::game {
 
 using logic::GameActionId;
 
+namespace {
+
+void log_stage(const char* stage) {
+  static LogChannel channel("Quomb.SingleSessionController");
+  channel.record() << stage;
+}
+
+}  // namespace
+
 void SessionController::start() {
+  log_stage("The logo comes.");
   screens_.push_screen(std::make_shared<gui::LogoScreen>(screens_, [this] { show_loading(); }));
 }
 
 void SessionController::show_loading() {
+  log_stage("The game is loaded.");
   screens_.push_screen(std::make_shared<gui::LoadingScreen>(screens_, [this] { show_main_menu(); }));
 }
 
 void SessionController::show_main_menu() {
+  log_stage("The main menu comes.");
   screens_.cursor_manager().set_custom_cursors(gui::config::custom_cursors.value());
   core::Session& session = screens_.session();
   if (session.best_results(1).empty()) session.load_default_best_results();
@@ -45,6 +58,8 @@ bool SessionController::may_close() {
 }
 
 void SessionController::do_exit() {
+  static LogChannel channel("Quomb.SessionController");
+  channel.record() << "The game ends.";
   exiting_ = true;
   logic::GamePacketSender& sender = screens_.session().packets_sender();
   sender.send<GameActionId::level_screen_left>();

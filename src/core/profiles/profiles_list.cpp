@@ -4,8 +4,17 @@
 #include <utility>
 
 #include "core/read_items.h"
+#include "lib/log.h"
 
 namespace zarno::game::core {
+namespace {
+
+LogRecord log_record() {
+  static LogChannel channel("Core.Profiles");
+  return channel.record();
+}
+
+}  // namespace
 
 ProfilesList::ProfilesList(const std::string& path)
     : file_(
@@ -16,6 +25,7 @@ ProfilesList::ProfilesList(const std::string& path)
           },
           [this](io::OStream& out) { out.write_u32(0) << profiles_; }) {
   file_.load();
+  log_record() << size() << " players are known.";
 }
 
 std::shared_ptr<Profile> ProfilesList::at(std::size_t index) const {
@@ -33,6 +43,7 @@ void ProfilesList::add(std::shared_ptr<Profile> profile) {
 
 void ProfilesList::remove_at(std::size_t index) {
   if (index >= size()) return;
+  log_record() << profiles_[index]->name() << " is removed.";
   std::swap(profiles_[index], profiles_.back());
   profiles_.pop_back();
 }

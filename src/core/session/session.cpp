@@ -3,6 +3,7 @@
 #include "core/config.h"
 #include "core/session/skin_images.h"
 #include "lib/config/config_store.h"
+#include "lib/log.h"
 #include "platform/files.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
@@ -13,6 +14,11 @@ namespace {
 constexpr const char* last_logged_key = "profiles/@last_logged";
 constexpr const char* results_key = "{6E0C3B52-94D1-4B7E-8A35-D2F1C07B9E48}";  // of the whole game's table
 constexpr std::size_t results_capacity = 10;
+
+LogRecord log_record() {
+  static LogChannel channel("Core.Session_Impl_");
+  return channel.record();
+}
 
 }  // namespace
 
@@ -45,6 +51,7 @@ void Session::log_in(const std::shared_ptr<Profile>& profile) {
       player()->unbind();
     }
     profile_ = profile;
+    log_record() << (profile_ ? profile_->name() + " plays." : "Nobody plays.");
     if (profile_) greet();
   }
   foul_ = Foul::read();
@@ -68,6 +75,7 @@ std::string Session::last_profile_name() {
 }
 
 void Session::start_new_campaign() {
+  log_record() << profile_->name() << " starts a new campaign.";
   platform::delete_folder_tree(profile_dir());
   player()->attach_campaign();
   profiles_.save();

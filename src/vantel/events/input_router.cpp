@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "lib/log.h"
 #include "platform/keys.h"
 #include "vantel/controls/control_widget.h"
 #include "vantel/screens/screen_system.h"
@@ -69,6 +70,9 @@ void InputRouter::add(const platform::Event& event) {
 
 // What the player lets go elsewhere is never reported.
 void InputRouter::release_everything() {
+  static LogChannel channel("VantelWrapper.MessageEntry");
+  channel.record() << "The player has left; " << held_keys_.count() + held_buttons_.count()
+                   << " keys and buttons are let go.";
   for (std::size_t key = 0; key < held_keys_.size(); ++key) {
     if (held_keys_[key])
       waiting_.push_back(

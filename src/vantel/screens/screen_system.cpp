@@ -53,7 +53,8 @@ void ScreenSystem::push(const std::shared_ptr<BasicScreen>& screen, bool modal) 
     below->set_active(false);
   }
   if (const auto old_place = std::ranges::find(stack_, screen); old_place != stack_.end()) {
-    log_info("Pushed screen already in stack - remove.");
+    static LogChannel channel("ScreenSystem");
+    channel.record() << "Pushed screen already in stack - remove.";
     screen->set_enabled(false);
     stack_.erase(old_place);
     screen->detach_widget();

@@ -259,7 +259,11 @@ Skin::ImagePtr Skin::image_ptr(const std::string& file, bool no_cache) const {
   if (!files_.language.empty() && platform::fold_case(name).starts_with(platform::fold_case(folder))) {
     std::string localised = name;
     localised.insert(folder.size(), files_.language + "/");
-    if (ImagePtr image = load(localised)) return image;
+    if (ImagePtr image = load(localised)) {
+      static LogChannel channel("VantelWrapper.PathManager");
+      channel.record_at_level(1) << localised << " stands in for " << name;
+      return image;
+    }
   }
   return load(name);
 }

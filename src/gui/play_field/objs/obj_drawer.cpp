@@ -5,6 +5,7 @@
 #include "gui/config.h"
 #include "gui/play_field/objs/recolor.h"
 #include "lib/config/config_value.h"
+#include "lib/log.h"
 #include "logic/objs_data/contour.h"
 #include "logic/objs_data/objs_data_reader.h"
 #include "vantel/skin/skin.h"
@@ -89,6 +90,8 @@ void ObjDrawer::draw_shadow(const Plim::Graphics& graphics, const std::string& s
     shadow_name_ = shadow;
     shadow_place_ = place;
     const auto picture = images_.shadow_image(shadow);
+    static LogChannel channel("Vardel.ObjDrawer");
+    if (!picture) channel.record() << "There is no shadow " << shadow;
     shadow_.set_animation(picture ? recolor(picture, place) : nullptr);
     shadow_.set_angle(place.angle);
     shadow_.set_scale(place.scale);

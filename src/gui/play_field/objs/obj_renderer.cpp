@@ -68,6 +68,8 @@ void ObjRenderer::light_fire(const logic::MaterialObj& obj) {
   const auto fire =
       obj.game()->objs_data_manager().presentation_data(presentation->light_source->fire_presentation);
   if (!ZARNO_EXPECT(fire)) return;
+  static LogChannel channel("Vardel.ObjRenderer");
+  channel.record() << presentation_ << " can burn.";
   fire_.emplace();
   fire_->set_animation(images_.obj_image(fire->file_name));
   fire_->set_duration(fire->play_time);
