@@ -177,6 +177,14 @@ def fade(d, color0, color1, x0, y0, x1, y1, mode="normal"):
     return f'<path d="{d}" fill="url(#{name})" style="mix-blend-mode:{mode}"/>'
 
 
+def thinning(content, top, bottom, left):
+    """Between two heights it gets so thin that one sees through; `left` is what remains of it."""
+    name = f"thin{top}_{bottom}"
+    gray = f"#{round(255 * left):02x}" + 2 * f"{round(255 * left):02x}"
+    _filters[name] = f'<mask id="{name}">{fade("M-99 -99H9999V9999H-99z", "#ffffff", gray, 0, top, 0, bottom)}</mask>'
+    return f'<g mask="url(#{name})">{content}</g>'
+
+
 def soft(content, size=6, opacity=1.0, mode="normal"):
     """Blurred: shadows on the floor, beams of light."""
     _filters.setdefault(

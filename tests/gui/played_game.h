@@ -63,6 +63,11 @@ class PlayedGame final : public GameApp {
     point_at(node, place);
     act("click 1");
   }
+  // On the game's picture.
+  void click(math::Point2<int> place) {
+    point_at(place);
+    act("click 1");
+  }
   void drag(const std::string& node, math::Point2<int> from, math::Point2<int> to) {
     point_at(node, from);
     act("mousedown 1");
@@ -83,10 +88,13 @@ class PlayedGame final : public GameApp {
     const auto& top = dynamic_cast<vantel::BasicScreen&>(*screen_system()->top_screen());
     const auto corner = top.control().position();
     const auto control = vantel::skin().position(node);
+    point_at({corner.x + control.x + place.x, corner.y + control.y + place.y});
+  }
+  void point_at(math::Point2<int> place) {
     // The window's picture is scaled.
     const platform::Point size = Window().Native().size();
-    const auto x = (corner.x + control.x + place.x) * size.x / 1024;
-    const auto y = (corner.y + control.y + place.y) * size.y / 768;
+    const auto x = place.x * size.x / 1024;
+    const auto y = place.y * size.y / 768;
     act("search --name 'The Lantern Attic' mousemove --window %1 " + std::to_string(x) + " " +
         std::to_string(y));
   }

@@ -36,7 +36,6 @@ void Camera::update(float dt) {
   if (right_held_ || (inside && mouse.x >= area.right - zone)) game.scroll_planes(step);
 }
 
-// The screen without the interface's panel where that takes up a whole side.
 math::Rect2<int> Camera::play_area() const {
   const auto [width, height] = desktop_.dimensions();
   math::Rect2<int> area{0, 0, width, height};

@@ -19,10 +19,10 @@ class Camera {
   void stop();
 
   void update(float dt);
-
- private:
+  // The screen without the interface's panel where that takes up a whole side.
   math::Rect2<int> play_area() const;
 
+ private:
   GameDesktop& desktop_;
   bool left_held_ = false;
   bool right_held_ = false;

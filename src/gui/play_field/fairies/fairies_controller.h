@@ -15,8 +15,10 @@ class FairiesController {
   void update();
 
  private:
+  void show_fairy();
+
   GameDesktop& desktop_;
-  bool enabled_ = true;
+  bool enabled_;
   std::optional<float> next_appearance_;  // the level's play time
 };
 

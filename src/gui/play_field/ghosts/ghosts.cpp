@@ -16,7 +16,7 @@ const vantel::ConfigValueReadOnly<float> kick_time("game/@ghost_kick_time", 0.5f
 void Ghosts::release_one() {
   std::shared_ptr<Ghost> ghost = desktop_.interface().take_ghost();
   if (!ghost) return;
-  const auto renderer = make_ghost_renderer(desktop_, std::move(ghost));
+  const auto renderer = std::make_shared<GhostRenderer>(desktop_, std::move(ghost));
   std::erase_if(ghosts_, [](const auto& one) { return one.expired(); });
   ghosts_.push_back(renderer);
   desktop_.add_renderer(renderer);

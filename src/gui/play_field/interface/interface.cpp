@@ -1,15 +1,23 @@
 #include "gui/play_field/interface/interface.h"
+
+#include "gui/play_field/ghosts/fouls_panel.h"
+#include "gui/play_field/ghosts/ghost.h"
 #include "gui/play_field/motion/flight_area.h"
 
 namespace zarno::game::gui {
 
 struct Interface::Impl {
+  FoulsPanel fouls;
   FlightArea area;
 };
-Interface::Interface(GameDesktop&) : impl_(std::make_unique<Impl>()) {}
+Interface::Interface(GameDesktop& desktop) : impl_(new Impl{FoulsPanel(desktop), {}}) {}
 Interface::~Interface() = default;
-void Interface::update(float, float) {}
-void Interface::draw(const Plim::Graphics&) const {}
+void Interface::update(float play_dt, float) {
+  impl_->fouls.update(play_dt);
+}
+void Interface::draw(const Plim::Graphics& graphics) const {
+  impl_->fouls.draw(graphics);
+}
 std::shared_ptr<Plim::MemoryImage> Interface::render_to_image() const {
   return std::make_shared<Plim::MemoryImage>();
 }
@@ -20,7 +28,7 @@ bool Interface::is_over(math::Point2<int>) const {
   return false;
 }
 std::shared_ptr<Ghost> Interface::take_ghost() {
-  return nullptr;
+  return impl_->fouls.take_ghost();
 }
 Interface::Rect Interface::background_rect() const {
   return {};
@@ -29,7 +37,7 @@ Interface::Rect Interface::tasks_list_rect() const {
   return {};
 }
 Interface::Rect Interface::fouls_rect() const {
-  return {};
+  return impl_->fouls.rect();
 }
 Interface::Rect Interface::tip_button_rect() const {
   return {};
