@@ -120,8 +120,8 @@ def halo():
     return (
         '<rect x="0" y="0" width="240" height="240" fill="none"/>'
         + soft(rays, 7, 0.8)
-        + glow(120, 120, 118, 118, "#ffc25e", 0.55, "normal")
-        + glow(120, 120, 70, 70, "#fff0c0", 0.5, "normal")
+        + glow(120, 120, 118, 118, "#ffc25e", 0.42, "normal")
+        + glow(120, 120, 70, 70, "#fff0c0", 0.34, "normal")
     )
 
 
