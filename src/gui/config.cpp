@@ -15,4 +15,12 @@ UserConfigValue<int> music_volume("music/@volume", 50);
 
 const ConfigValueReadOnly<bool> draw_control_rect("debug/@draw_control_rect", false);
 
+namespace {
+
+// Configuration files have these, though nothing reads them.
+const ConfigValueReadOnly<float> foul_dtime("game/@foul_dtime", 30);
+const ConfigValueReadOnly<bool> draw_level_dynamic_shine("campaign_screen/@draw_level_dynamic_shine", false);
+
+}  // namespace
+
 }  // namespace zarno::game::gui::config

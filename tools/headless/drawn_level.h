@@ -27,6 +27,8 @@ class DrawnLevel : public logic::HeadlessCreator {
   }
 
   gui::Lighting& lighting() { return lighting_; }
+  gui::LevelRenderers& renderers() { return renderers_; }
+  gui::ImageCache& images() { return images_; }
   void draw(const Plim::Graphics& graphics, const logic::Game& game) {
     look(game);
     renderers_.draw(graphics, game, lighting_);

@@ -127,7 +127,8 @@ void ActionReactions::on_run_mini_game(const logic::GameActionRunMiniGame& actio
 
 void ActionReactions::on_take_obj(const logic::GameActionTakeObj& action) {
   if (const ObjRenderer* const renderer = desktop_.renderer_of(action.obj)) {
-    desktop_.add_renderer(make_take_obj_renderer(desktop_, *renderer));
+    if (auto effect = make_take_obj_renderer(desktop_.game(), *renderer))
+      desktop_.add_renderer(std::move(effect));
     pay(action.obj);
   }
   play_sound(sounds + (action.item ? "take_obj_to_inventory" : "take_obj"));
@@ -149,9 +150,10 @@ void ActionReactions::pay(const logic::MaterialObj& obj) {
 
 void ActionReactions::on_dyn_obj_unlock(const logic::GameActionDynObjUnlock& action) {
   const ObjRenderer* const renderer = desktop_.renderer_of(action.obj);
+  auto effect = renderer ? make_open_obj_renderer(desktop_.game(), *renderer, action.on_unlocked) : nullptr;
   // What isn't seen opens at once.
-  if (!renderer) return action.on_unlocked();
-  desktop_.add_renderer(make_open_obj_renderer(desktop_, *renderer, action.on_unlocked));
+  if (!effect) return action.on_unlocked();
+  desktop_.add_renderer(std::move(effect));
   play_sound(sounds + "dyn_obj_unlock");
 }
 

@@ -46,6 +46,9 @@ class BasicGameRenderer : public BasicRenderer {
   virtual std::weak_ptr<logic::Obj> obj() const { return {}; }
   // Effects hide while the level is paused.
   virtual bool visible_in_pause() const { return true; }
+  // It has expired and isn't kept any more; what follows from it may begin. Not called when the level ends
+  // before.
+  virtual void on_finished() {}
 
  protected:
   using BasicRenderer::BasicRenderer;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
 
 #include "gui/config.h"
 #include "gui/play_field/objs/obj_renderer.h"
@@ -10,6 +11,7 @@
 #include "lib/config/config_value.h"
 #include "lib/profiler.h"
 #include "logic/config.h"
+#include "logic/objs/dynamic_obj.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
@@ -23,6 +25,17 @@ const vantel::ConfigValueReadOnly<bool> draws_shapes("debug/@draw_shapes", false
 const vantel::ConfigValueReadOnly<bool> draws_shapes_rects("debug/@draw_shapes_rects", false);
 
 constexpr int default_results = 10;
+
+// The object itself, or else the nearest thing around it that is to be seen. Null when there is none.
+const logic::MaterialObj* seen_holder(const logic::MaterialObj& obj) {
+  std::set<const logic::MaterialObj*> passed;
+  const logic::MaterialObj* seen = &obj;
+  while (seen && !seen->position().visible) {
+    const bool lie_in_each_other = !passed.insert(seen).second;
+    seen = lie_in_each_other ? nullptr : seen->holder().lock().get();
+  }
+  return seen;
+}
 
 }  // namespace
 
@@ -237,8 +250,10 @@ void GameDesktop::show_tip(const std::vector<logic::MaterialObj*>& objs) {
   const auto width = static_cast<float>(logic::config::screen_lx.value());
   float beyond_left = 0, beyond_right = 0;
   float way_left = 0, way_right = 0;
-  for (const logic::MaterialObj* const obj : objs) {
-    if (ObjRenderer* const renderer = renderer_of(*obj)) renderer->start_tip_lights(*this);
+  for (const logic::MaterialObj* const hidden : objs) {
+    const logic::MaterialObj* const obj = seen_holder(*hidden);
+    if (!obj) continue;
+    if (ObjRenderer* const renderer = renderer_of(*obj)) renderer->start_tip_lights(renderers_);
     if (!obj->shape()) continue;
     const math::Rect2<float> rect = obj->shape()->visible_rect();
     if (-rect.right > beyond_left) beyond_left = -rect.right, way_left = rect.left;

@@ -24,6 +24,12 @@ Plim::SharedImageRef ImageCache::image(const std::string& path) {
   });
 }
 
+Plim::SharedImageRef ImageCache::animation(const std::string& path, int rows) {
+  auto picture = image(path);
+  if (picture) picture->SetGrid(rows, 1);
+  return picture;
+}
+
 Plim::SharedImageRef ImageCache::obj_image(const std::string& presentation) {
   return find_or_load(obj_images_, presentation, [&]() -> Plim::SharedImageRef {
     if (!objs_data_) return nullptr;

@@ -20,6 +20,8 @@ class ImageCache {
 
   // Of a file, whose name may lack the extension.
   Plim::SharedImageRef image(const std::string& path);
+  // The same with the frames of an animation as its rows.
+  Plim::SharedImageRef animation(const std::string& path, int rows);
   // Of the catalogue, the frames of an animation as its rows.
   Plim::SharedImageRef obj_image(const std::string& presentation);
   Plim::SharedImageRef shadow_image(const std::string& shadow);

@@ -96,7 +96,12 @@ void LevelRenderers::update(const logic::Game& game) {
   for (const auto& renderer : renderers_) {
     if (!renderer->expired()) renderer->update(dt);
   }
-  std::erase_if(renderers_, [](const auto& renderer) { return renderer->expired(); });
+  std::list<std::shared_ptr<BasicGameRenderer>> finished;
+  for (auto next = renderers_.begin(); next != renderers_.end();) {
+    const auto renderer = next++;
+    if ((*renderer)->expired()) finished.splice(finished.end(), renderers_, renderer);
+  }
+  for (const auto& renderer : finished) renderer->on_finished();
 }
 
 std::vector<BasicGameRenderer*> LevelRenderers::shown_renderers(const logic::Game& game) const {

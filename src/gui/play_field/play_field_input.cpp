@@ -77,8 +77,9 @@ void PlayFieldInput::on_click() {
     desktop_.game().on_click();
   if (play_open_obj.value()) {
     for (int i = 0; const auto obj = desktop_.game().dyn_obj_at(i); ++i) {
-      if (const ObjRenderer* const renderer = desktop_.renderer_of(*obj))
-        desktop_.add_renderer(make_open_obj_renderer(desktop_, *renderer, {}));
+      const ObjRenderer* const renderer = desktop_.renderer_of(*obj);
+      auto effect = renderer ? make_open_obj_renderer(desktop_.game(), *renderer, {}) : nullptr;
+      if (effect) desktop_.add_renderer(std::move(effect));
     }
   }
 }

@@ -21,7 +21,10 @@ class SmallScene : public ::testing::Test {
     platform::replace_file("data/common_skin.xml", R"(<menu><game visible_pixel_alpha="50"><ObjDrawer>
         <contour_params color="0;255;0" width="3" alpha0="255" alpha1="0"/></ObjDrawer></game></menu>)");
     platform::replace_file("data/skin_en.xml", "<menu/>");
-    platform::replace_file("data/resources.xml", "<resources/>");
+    platform::replace_file("data/resources.xml", R"(<resources><group id="Stars">
+        <image id="effect_take_obj" path="gui/star"/><image id="effect_open_obj__star_moving" path="gui/star"/>
+        <image id="effect_open_obj__star_inside" path="gui/star"/><image id="effect_tip_star" path="gui/star"/>
+        </group></resources>)");
     gui::config::acceleration_3d.set(false);
     skins_.emplace();
   }

@@ -24,6 +24,15 @@ logic::ContourStyle outline_style() {
 
 }  // namespace
 
+void paste_on_scene(const Plim::Graphics& graphics, const Plim::Image& picture,
+                    math::Point2<float> top_left) {
+  if (config::acceleration_3d.value()) {
+    graphics.PasteImageAt(picture, top_left.x, top_left.y);
+  } else {
+    graphics.PasteImage(picture, static_cast<int>(top_left.x), static_cast<int>(top_left.y));
+  }
+}
+
 ObjDrawer::ObjDrawer(const logic::ObjsDataReader& objs_data, ImageCache& images)
     : objs_data_(objs_data),
       images_(images),
@@ -48,18 +57,14 @@ ObjDrawer::PicturePtr ObjDrawer::find_picture(const std::string& presentation,
 
 void ObjDrawer::put(const std::string& presentation, math::Point2<float> point,
                     const logic::PlaceQuad& place) {
-  current_ = find_picture(presentation, place);
+  if (!current_ || !current_->is_of(presentation, place) || !current_->is_up_to_date())
+    current_ = find_picture(presentation, place);
   if (current_) top_left_ = point - current_->offset();
 }
 
 void ObjDrawer::draw(const Plim::Graphics& graphics, bool outlined) {
-  if (!current_ || !current_->image()) return;
-  // Memory draws between pixels slowly.
-  if (config::acceleration_3d.value()) {
-    graphics.PasteImageAt(*current_->image(), top_left_.x, top_left_.y);
-  } else {
-    graphics.PasteImage(*current_->image(), static_cast<int>(top_left_.x), static_cast<int>(top_left_.y));
-  }
+  if (!has_picture()) return;
+  paste_on_scene(graphics, *current_->image(), top_left_);
   if (outlined) draw_outline(graphics);
   if (shows_visible_box.value()) draw_visible_box(graphics);
 }

@@ -11,6 +11,9 @@
 
 namespace zarno::game::gui {
 
+// As the accelerated display can draw it between pixels, which memory does slowly.
+void paste_on_scene(const Plim::Graphics& graphics, const Plim::Image& picture, math::Point2<float> top_left);
+
 // Draws one object and its shadow. Its pictures are made ready for their places once, best before the level
 // begins; afterwards they are only pasted.
 class ObjDrawer {
@@ -31,6 +34,7 @@ class ObjDrawer {
 
   // What it shows, and where the upper left corner is; null before that and after a reset.
   const PlacedPicture* current() const { return current_.get(); }
+  bool has_picture() const { return current_ && current_->image(); }
   math::Point2<float> top_left() const { return top_left_; }
   void reset_current() { current_ = nullptr; }
 

@@ -1,11 +1,15 @@
 #include "gui/play_field/objs/obj_renderer.h"
 
+#include "gui/play_field/level_renderers.h"
 #include "gui/play_field/objs/obj_shape.h"
+#include "gui/play_field/renderers/tip_lights.h"
 #include "lib/config/config_value.h"
 #include "lib/log.h"
 #include "lib/profiler.h"
 #include "logic/game/game.h"
+#include "logic/game/scene.h"
 #include "logic/objs_data/objs_data_reader.h"
+#include "logic/objs_data/outlines.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 
@@ -13,15 +17,8 @@ namespace zarno::game::gui {
 namespace {
 
 const vantel::ConfigValueReadOnly<bool> outlines_all("debug/@draw_contours", false);
+const vantel::ConfigValueReadOnly<bool> draws_outlines("debug/@draw_images_contours", false);
 const vantel::ConfigValueReadOnly<bool> shows_title_keys("debug/@draw_titles_keys", false);
-
-// Where the object stands, on the screen.
-math::Point2<float> standing_point(const logic::MaterialObj& obj) {
-  const logic::PlacePosition& position = obj.position();
-  const logic::Plane* const plane = obj.game()->planes().at(position.plane_index);
-  const logic::LevelWindow* const window = obj.game()->windows().at(position.window_index);
-  return plane && window ? window->to_level(plane->to_level(position.position)) : position.position;
-}
 
 bool is_seen(const logic::MaterialObj& obj) {
   return obj.game() && obj.position().visible && !obj.presentation_curr_name().empty();
@@ -36,6 +33,18 @@ void write_title_key(const Plim::Graphics& graphics, const logic::MaterialObj& o
   pen.UseFont(vantel::skin().text_font("DebugFont"));
   pen.WriteText(platform::to_wide(presentation->title_key), static_cast<int>(point.x),
                 static_cast<int>(point.y));
+}
+
+void draw_outlines(const Plim::Graphics& graphics, const ObjDrawer& drawer) {
+  if (!drawer.has_picture()) return;
+  const PlacedPicture& picture = *drawer.current();
+  const auto [left, top] = drawer.top_left();
+  Plim::Graphics pen = graphics;
+  pen.UseColor(Plim::white);
+  for (const logic::Outline& outline : logic::trace_outlines(*picture.image(), picture.visible_alpha())) {
+    for (const auto [x, y] : outline.points())
+      pen.FillBox({static_cast<int>(left) + x, static_cast<int>(top) + y, 1, 1});
+  }
 }
 
 }  // namespace
@@ -57,7 +66,7 @@ void ObjRenderer::update(float dt) {
     light_fire(*obj);
   }
   if (obj->position().visible && !presentation_.empty())
-    drawer_->put(presentation_, standing_point(*obj), obj->position().image);
+    drawer_->put(presentation_, logic::scene_point(*obj->game(), obj->position()), obj->position().image);
   if (fire_ && obj->is_lit()) fire_->update(dt);
 }
 
@@ -87,7 +96,9 @@ void ObjRenderer::draw(const Plim::Graphics& graphics) {
                                obj->game()->selected_obj() == obj);
   drawer_->draw(graphics, outlined);
   if (fire_ && obj->is_lit()) draw_fire(graphics, *obj);
-  if (shows_title_keys.value()) write_title_key(graphics, *obj, standing_point(*obj));
+  if (draws_outlines.value()) draw_outlines(graphics, *drawer_);
+  if (shows_title_keys.value())
+    write_title_key(graphics, *obj, logic::scene_point(*obj->game(), obj->position()));
 }
 
 void ObjRenderer::draw_fire(const Plim::Graphics& graphics, const logic::MaterialObj& obj) {
@@ -114,10 +125,16 @@ void ObjRenderer::draw_shadow(const Plim::Graphics& graphics) {
   if (!shadow) return;
   const math::Vector2<float> junction = shadow->junction_point - math::Point2<float>{};
   drawer_->draw_shadow(graphics, placement.shadow_name,
-                       standing_point(*obj) - junction + placement.shadow_offset, obj->position().shadow);
+                       logic::scene_point(*obj->game(), obj->position()) - junction + placement.shadow_offset,
+                       obj->position().shadow);
 }
 
-void ObjRenderer::start_tip_lights(GameDesktop&) {}
+void ObjRenderer::start_tip_lights(LevelRenderers& effects) {
+  if (const auto lights = tip_lights_.lock()) return lights->start_again();
+  const auto lights = std::make_shared<TipLights>(weak_from_this());
+  tip_lights_ = lights;
+  effects.add(lights);
+}
 
 std::shared_ptr<logic::Shape> ObjRenderer::shape() {
   return std::make_shared<ObjShape>(drawer_);

@@ -10,17 +10,19 @@
 
 namespace zarno::game::gui {
 
-class GameDesktop;
+class LevelRenderers;
+class TipLights;
 
 // Shows a level's object in its current state, with its shadow, and with its flame while it is a lamp that is
 // lit.
-class ObjRenderer : public BasicGameRenderer {
+class ObjRenderer : public BasicGameRenderer, public std::enable_shared_from_this<ObjRenderer> {
  public:
   // The reader and the cache must live longer.
   ObjRenderer(const std::shared_ptr<logic::MaterialObj>& obj, const logic::ObjsDataReader& objs_data,
               ImageCache& images);
 
   std::weak_ptr<logic::Obj> obj() const override { return obj_; }
+  std::shared_ptr<const logic::MaterialObj> material_obj() const { return obj_.lock(); }
   bool expired() const override { return obj_.expired(); }
   void update(float dt) override;
   void draw(const Plim::Graphics& graphics) override;
@@ -28,8 +30,8 @@ class ObjRenderer : public BasicGameRenderer {
 
   // What is seen of it, and where: see ObjDrawer::current.
   const ObjDrawer& drawer() const { return *drawer_; }
-  // Stars rise from it for a while, or from what it lies in.
-  void start_tip_lights(GameDesktop& desktop);
+  // Stars spread from it for a while, as one of the effects.
+  void start_tip_lights(LevelRenderers& effects);
 
   // For the rules.
   std::shared_ptr<logic::Shape> shape();
@@ -43,6 +45,7 @@ class ObjRenderer : public BasicGameRenderer {
   std::weak_ptr<logic::MaterialObj> obj_;
   ImageCache& images_;
   std::shared_ptr<ObjDrawer> drawer_;
+  std::weak_ptr<TipLights> tip_lights_;
 
   std::string presentation_;  // for which the fire was made
   std::optional<vantel::AnimationSpot> fire_;
