@@ -37,7 +37,7 @@ def taken(time):
     """Turned every way along an outline, these make a cloud of dust that flies off it: far and near, at once and later."""
     away = 1 - (1 - time) ** 2
     return (light(17, 17 - 13 * away, 4.2 - 1.5 * time, flash(time, 0.1, 0.85))
-            + light(17 + 6 * away, 17 + 2 * away, 3.4, flash(time, 0.5, 0.42), color="rose", turn=0.4))
+            + light(17, 17 - 4 * away, 3.2, flash(time, 0.5, 0.42), color="rose", turn=0.4))
 
 
 def flying(time):

@@ -116,7 +116,9 @@ void DrawTurned(const Target& target, const Rect& clip, const Source& source, co
   if (!draw || part.IsEmpty() || clip.IsEmpty()) return;
   const Rows rows(clip, part, turn);
   if (rows.begin >= rows.end) return;
-  TurnedPart turned(source, part, clip.width);
+  // No row is longer than the way from corner to corner.
+  const double diagonal = std::hypot(part.width + 2, part.height + 2) * turn.scale;
+  TurnedPart turned(source, part, static_cast<int>(std::min<double>(clip.width, diagonal + 2)));
   const double cosine = std::cos(turn.angle) / turn.scale;
   const double sine = std::sin(turn.angle) / turn.scale;
   for (int y = rows.begin; y < rows.end; ++y) {

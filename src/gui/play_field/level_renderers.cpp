@@ -8,6 +8,7 @@
 #include "gui/play_field/lighting.h"
 #include "gui/play_field/objs/obj_renderer.h"
 #include "lib/config/config_value.h"
+#include "lib/profiler.h"
 #include "logic/config.h"
 #include "logic/game/game.h"
 #include "logic/objs/dynamic_obj.h"
@@ -89,6 +90,7 @@ void LevelRenderers::draw(const Plim::Graphics& graphics, const logic::Game& gam
 }
 
 void LevelRenderers::update(const logic::Game& game) {
+  const ProfileTimeMeasure measure("LevelRenderers::update");
   const float time = game.play_time();
   const float dt = std::max(time - last_time_.value_or(time), 0.0f);
   last_time_ = time;

@@ -57,7 +57,6 @@ ObjRenderer::ObjRenderer(const std::shared_ptr<logic::MaterialObj>& obj,
       drawer_(std::make_shared<ObjDrawer>(objs_data, images)) {}
 
 void ObjRenderer::update(float dt) {
-  const ProfileTimeMeasure measure("ObjRenderer::update");
   const auto obj = obj_.lock();
   if (!obj || !obj->game()) return;
   move_to(obj->position().plane_index, obj->position().level);

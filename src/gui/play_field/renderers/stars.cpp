@@ -7,7 +7,6 @@
 #include "lib/random.h"
 #include "logic/objs_data/outlines.h"
 #include "vantel/skin/skin.h"
-#include "vantel/spots/paste_about_middle.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -18,7 +17,26 @@ const vantel::ConfigValueReadOnly<float> taken_life("effect_take_obj/@star_life_
 
 constexpr float smallest_interval = 0.1f;
 
+// Most of a star's cell is empty, and there are many stars.
+Plim::Rect visible_part(const Plim::Image& image, const Plim::Rect& cell) {
+  int left = cell.x + cell.width, right = cell.x, top = cell.y + cell.height, bottom = cell.y;
+  for (int y = cell.y; y < cell.y + cell.height; ++y) {
+    for (int x = cell.x; x < cell.x + cell.width; ++x) {
+      if (image.PixelBits()[y * image.PixelWidth() + x] >> 24 == 0) continue;
+      left = std::min(left, x), right = std::max(right, x + 1);
+      top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    }
+  }
+  return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
+}
+
 }  // namespace
+
+Stars::Stars(Plim::SharedImageRef picture) : picture_(std::move(picture)) {
+  if (!picture_) return;
+  for (int i = 0; i < picture_->Rows() * picture_->Columns(); ++i)
+    frames_.push_back(visible_part(*picture_, picture_->CellRect(i)));
+}
 
 void Stars::update(float dt) {
   for (Star& star : stars_) {
@@ -31,17 +49,25 @@ void Stars::update(float dt) {
 }
 
 void Stars::draw(const Plim::Graphics& graphics) const {
-  if (!picture_) return;
-  const int frames = picture_->Rows() * picture_->Columns();
+  if (frames_.empty()) return;
+  Plim::Graphics pen = graphics;
+  pen.UseDrawMode(Plim::DrawMode::additive);
   const int half_width = picture_->CellWidth() / 2, half_height = picture_->CellHeight() / 2;
   for (const Star& star : stars_) {
     if (star.age < 0 || star.age >= star.life) continue;
-    const int frame =
-        std::min(static_cast<int>(star.age / star.life * static_cast<float>(frames)), frames - 1);
-    const math::Point2<float> corner{static_cast<float>(static_cast<int>(star.middle.x) - half_width),
-                                     static_cast<float>(static_cast<int>(star.middle.y) - half_height)};
-    vantel::paste_about_middle(graphics, *picture_, picture_->CellRect(frame), corner,
-                               {.scale = star.scale, .angle = star.angle, .additive = true});
+    const auto frame = static_cast<std::size_t>(star.age / star.life * static_cast<float>(frames_.size()));
+    const Plim::Rect& part = frames_[std::min(frame, frames_.size() - 1)];
+    if (part.IsEmpty()) continue;
+    // From the part's corner to the cell's middle.
+    const int x = half_width - part.x % picture_->CellWidth(),
+              y = half_height - part.y % picture_->CellHeight();
+    const int left = static_cast<int>(star.middle.x) - x, top = static_cast<int>(star.middle.y) - y;
+    if (star.angle == 0 && star.scale == 1) {
+      pen.PasteImagePart(*picture_, left, top, part);
+    } else {
+      pen.PasteImageRotated(*picture_, static_cast<float>(left), static_cast<float>(top), star.angle,
+                            static_cast<float>(x), static_cast<float>(y), part, star.scale);
+    }
   }
 }
 

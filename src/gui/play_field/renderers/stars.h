@@ -22,7 +22,7 @@ struct Star {
 // Stars of one picture. They only need somebody who calls update and draw.
 class Stars {
  public:
-  explicit Stars(Plim::SharedImageRef picture) : picture_(std::move(picture)) {}
+  explicit Stars(Plim::SharedImageRef picture);
 
   void add(const Star& star) { stars_.push_back(star); }
   bool empty() const { return stars_.empty(); }
@@ -35,6 +35,7 @@ class Stars {
 
  private:
   Plim::SharedImageRef picture_;
+  std::vector<Plim::Rect> frames_;  // what is to be seen of each cell
   std::vector<Star> stars_;
 };
 
