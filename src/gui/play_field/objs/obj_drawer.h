@@ -11,7 +11,7 @@
 
 namespace zarno::game::gui {
 
-// As the accelerated display can draw it between pixels, which memory does slowly.
+// Between pixels on the accelerated display; in memory, which is slow at that, on whole ones.
 void paste_on_scene(const Plim::Graphics& graphics, const Plim::Image& picture, math::Point2<float> top_left);
 
 // Draws one object and its shadow. Its pictures are made ready for their places once, best before the level

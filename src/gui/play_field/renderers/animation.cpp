@@ -1,5 +1,6 @@
 #include "gui/play_field/game_desktop.h"
 #include "gui/play_field/renderers/effects.h"
+#include "lib/log.h"
 #include "logic/game/scene.h"
 #include "vantel/spots/animation_spot.h"
 
@@ -39,7 +40,11 @@ class Animation final : public BasicGameRenderer {
 std::shared_ptr<BasicGameRenderer> make_animation_renderer(GameDesktop& desktop, const std::string& animation,
                                                            const logic::PlacePosition& position, float time) {
   const auto data = desktop.game().objs_data_manager().presentation_data(animation);
-  if (!data) return nullptr;
+  if (!data) {
+    static LogChannel channel("Vardel.AnimationRenderer");
+    channel.record() << "There is no animation " << animation;
+    return nullptr;
+  }
   return std::make_shared<Animation>(desktop.game(), position, data->junction_point - math::Point2<float>{},
                                      desktop.image_cache().obj_image(animation), time);
 }
