@@ -66,7 +66,7 @@ void AnimatedObj::leave_obj_behind() {
 
 void AnimatedObj::update_shape() {
   MaterialObj::update_shape();
-  presentation_ = state().presentation;
+  if (!animating_) presentation_ = state().presentation;
 }
 
 void AnimatedObj::Spawned::save(io::OStream& out) const {

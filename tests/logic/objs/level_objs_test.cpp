@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "lib/io/file_buf.h"
+#include "lib/io/istream.h"
+#include "lib/io/ostream.h"
+#include "logic/game/scene.h"
 #include "logic/objs/animated_obj.h"
 #include "logic/objs/compound_obj.h"
 #include "logic/objs/dynamic_obj.h"
+#include "logic/saved_classes.h"
 #include "test_level.h"
 
 namespace zarno::game::logic {
@@ -67,6 +72,7 @@ TEST(MaterialObj, MovesWithWhatItStandsIn) {
   level.game.update(0.1f);
   EXPECT_TRUE(sock->position().visible);
   EXPECT_EQ(sock->position().position, (Point{10, 60}));
+  EXPECT_EQ(scene_point(level.game, current_place_position(place, level.game)), (Point{10, 60}));
 }
 
 TEST(AnimatedObj, LeavesOneThingBehindInEachState) {
@@ -85,11 +91,16 @@ TEST(AnimatedObj, LeavesOneThingBehindInEachState) {
   level.add_place("tree", {100, 100});
   level.start();
 
-  const auto tree = level.obj("tree");
-  EXPECT_EQ(tree->presentation_curr_name(), "full.png");
-  EXPECT_TRUE(tree->on_click());
-  EXPECT_EQ(tree->presentation_curr_name(), "");
+  EXPECT_EQ(level.obj("tree")->presentation_curr_name(), "full.png");
+  EXPECT_TRUE(level.obj("tree")->on_click());
   level.game.update(0.5f);
+  register_saved_classes();
+  io::MemBuf bytes;
+  level.game.save(*std::make_unique<io::OStream>(bytes));
+  io::IStream saved(bytes);
+  level.game.init(level.creator, &saved);
+  const auto tree = level.obj("tree");
+  EXPECT_EQ(tree->presentation_curr_name(), "") << "the play field shows the animation";
   EXPECT_FALSE(tree->on_click()) << "while it shakes";
   level.game.update(0.6f);
   EXPECT_EQ(tree->presentation_curr_name(), "empty.png");
