@@ -60,6 +60,12 @@ void erase_obj(ObjDataList& objs, const std::string& name);
 std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDataManager& objs_data,
                                                                    const std::string& obj_name);
 
+// Whether a level may ask for the object though its designer hasn't put it there. Items can go at any time,
+// and a thing that is put together may lack its parts.
+inline bool can_be_asked_for(const ObjData& obj) {
+  return !obj.item && obj.kind() != ObjKind::compound_obj;
+}
+
 // Whether the object is only there to be found. The player may need any other, such as a key or the chest
 // that it lies in.
 bool is_only_found(const ObjsDataManager& objs_data, const std::string& obj_name);

@@ -18,7 +18,11 @@ namespace {
 
 using GroupSpec = NecessaryObjectsKeys::GroupSpec;
 
-constexpr ObjFilter for_places{.only_randomable = true, .without_items = true};
+ObjDataList objs_for(const ObjsDataManager& objs_data, const GroupSpec& group) {
+  ObjDataList objs = objs_data.objs_with_keys(group.keys, {.only_randomable = true});
+  std::erase_if(objs, [](const auto& obj) { return !can_be_asked_for(*obj); });
+  return objs;
+}
 
 // Everything gets its turn before anything comes a second time. `fresh` are those of the objects that don't
 // stand in the level yet.
@@ -77,17 +81,17 @@ GeneratedObjs NecessaryObjectsKeys::generate_objs(const ObjsDataManager& objs_da
   tasks_list->set_output_group(output_group_);
   LevelFilling filling(objs_data, std::move(places));
   ObjDataList pool = objs_pool(objs_data);
-  const auto has_keys = [&](const Place& place, const KeysHolder& keys) {
+  const auto is_in_group = [&](const Place& place, const KeysHolder& keys) {
     const auto obj = objs_data.obj_data(place.obj_name);
-    return obj && obj->contain_keys(objs_data, keys);
+    return obj && belongs_to_group(objs_data, *obj, keys);
   };
 
   for (const GroupSpec& group : groups_) {
-    const ObjDataList objs = objs_data.objs_with_keys(group.keys, for_places);
+    const ObjDataList objs = objs_for(objs_data, group);
     ObjDataList fresh = objs;
     int num = group.num;
     for (std::size_t i = 0; num > 0 && i < filling.places.size();) {
-      if (!has_keys(filling.places[i], group.keys)) {
+      if (!is_in_group(filling.places[i], group.keys)) {
         ++i;
         continue;
       }
@@ -105,7 +109,7 @@ GeneratedObjs NecessaryObjectsKeys::generate_objs(const ObjsDataManager& objs_da
 
   const auto is_asked_for = [&](std::size_t i) {
     for (int group = 0; group < tasks_list->size(); ++group) {
-      if (has_keys(filling.filled[i], tasks_list->group_at(group).keys)) return true;
+      if (is_in_group(filling.filled[i], tasks_list->group_at(group).keys)) return true;
     }
     return false;
   };
@@ -131,13 +135,14 @@ bool NecessaryObjectsKeys::check_marking(const ObjsDataManager& objs_data,
   }
   std::vector<PlacesChoice> choices;
   for (const GroupSpec& group : groups_) {
-    const ObjDataList objs = objs_data.objs_with_keys(group.keys, for_places);
+    const ObjDataList objs = objs_for(objs_data, group);
     ObjDataList fresh = objs;
     for (const std::string& name : fixed) erase_obj(fresh, name);
-    const auto belongs_to_group = [&](const std::string& name) {
-      return std::ranges::find(objs, name, &ObjData::name) != objs.end();
+    const auto is_in_group = [&](const std::string& name) {
+      const auto obj = objs_data.obj_data(name);
+      return obj && belongs_to_group(objs_data, *obj, group.keys);
     };
-    const int num = group.num - static_cast<int>(std::erase_if(fixed, belongs_to_group));
+    const int num = group.num - static_cast<int>(std::erase_if(fixed, is_in_group));
     if (num <= 0) continue;
     const std::size_t num_missing = static_cast<std::size_t>(num);
     if (objs.empty() || num_missing > places.size()) return false;

@@ -63,7 +63,7 @@ class PairsMaker {
  private:
   bool can_stand(const ObjData& obj, const Place& place) const {
     if (!place.obj_name.empty()) return place.obj_name == obj.name;
-    return with_free_places_ && obj.randomable && filling_.fits(obj, place);
+    return with_free_places_ && obj.randomable && can_be_asked_for(obj) && filling_.fits(obj, place);
   }
 
   std::vector<std::size_t> places_for(const Couple& couple, std::size_t most) const {
@@ -137,7 +137,9 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
   }
   const auto num_pairs = [&] { return static_cast<int>(tasks_list->titles().size()); };
   while (num_pairs() < num_) {
-    const auto title_key = maker.add_pair(objs);
+    ObjDataList unlisted = objs;
+    std::erase_if(unlisted, [](const auto& obj) { return !can_be_asked_for(*obj); });
+    const auto title_key = maker.add_pair(unlisted);
     if (!title_key) break;
     erase_title(*title_key);
   }

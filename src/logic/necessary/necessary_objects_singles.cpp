@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <set>
 #include <utility>
 
 #include "lib/log.h"
@@ -32,11 +33,13 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
     std::erase_if(pool, has_label);
   }
   filling.fill_fixed(pool);
-  // What has no name can't be asked for.
-  label.clear();
-  ObjDataList nameless;
-  std::ranges::copy_if(pool, std::back_inserter(nameless), has_label);
-  std::erase_if(pool, has_label);
+  // What has no name can't be asked for either.
+  const auto is_filler = [&](const auto& obj) {
+    return !can_be_asked_for(*obj) || label_of(objs_data, obj->name).empty();
+  };
+  ObjDataList fillers;
+  std::ranges::copy_if(pool, std::back_inserter(fillers), is_filler);
+  std::erase_if(pool, is_filler);
   while (tasks_list->size() < num_) {
     const Place* const place = filling.place_random_obj(pool);
     if (!place) break;
@@ -46,24 +49,35 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
       if (has_label(pool[i])) take_out(pool, i);
     }
   }
-  pool.insert(pool.end(), nameless.begin(), nameless.end());
+  pool.insert(pool.end(), fillers.begin(), fillers.end());
   filling.fill_up(pool, random_filling_percentage);
   return {trim_not_everpresent(objs_data, std::move(filling.filled), *tasks_list, not_everpresent_percentage),
           tasks_list};
 }
 
+bool NecessaryObjectsSingles::stands_there(const ObjsDataManager& objs_data, const Place& place,
+                                           const std::string& label) const {
+  const auto obj = objs_data.obj_data(place.obj_name);
+  return obj && !obj->item && label_of(objs_data, place.obj_name) == label;
+}
+
+ObjDataList NecessaryObjectsSingles::objs_for(const ObjsDataManager& objs_data,
+                                              const std::string& label) const {
+  ObjDataList objs = (objs_data.*label_.objs)(label, {});
+  std::erase_if(objs, [](const auto& obj) { return !can_be_asked_for(*obj); });
+  return objs;
+}
+
 // Where an object with the label stands, or one that can be put somewhere; null for none.
 const Place* NecessaryObjectsSingles::place_labelled(const ObjsDataManager& objs_data,
                                                      const std::string& label, LevelFilling& filling) const {
-  const auto stands_there = [&](const Place& place) {
-    return !place.obj_name.empty() && label_of(objs_data, place.obj_name) == label;
-  };
-  const auto fixed = std::ranges::find_if(filling.places, stands_there);
+  const auto fixed = std::ranges::find_if(
+      filling.places, [&](const Place& place) { return stands_there(objs_data, place, label); });
   if (fixed != filling.places.end()) {
     return &filling.fill(static_cast<std::size_t>(fixed - filling.places.begin()));
   }
 
-  const ObjDataList objs = (objs_data.*label_.objs)(label, {.without_items = true});
+  const ObjDataList objs = objs_for(objs_data, label);
   const std::vector<std::size_t> free_places = filling.free_places_for(objs);
   if (free_places.empty()) return nullptr;
   const std::size_t place = free_places[random_index(free_places.size())];
@@ -102,27 +116,30 @@ bool NecessaryObjectsSingles::check_marking(const ObjsDataManager& objs_data,
   ObjDataList pool = objs_pool(objs_data);
   for (const Place& place : places) {
     if (place.obj_name.empty()) continue;
-    const std::string label = label_of(objs_data, place.obj_name);
-    const auto asked = std::ranges::find(to_place, label);
-    if (asked == to_place.end()) {
-      erase_obj(pool, place.obj_name);
-    } else {
-      to_place.erase(asked);
-      std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name) == label; });
-    }
+    erase_obj(pool, place.obj_name);
+    const auto asked = std::ranges::find_if(
+        to_place, [&](const std::string& label) { return stands_there(objs_data, place, label); });
+    if (asked != to_place.end()) to_place.erase(asked);
   }
-
-  std::erase_if(pool, [&](const auto& obj) { return label_of(objs_data, obj->name).empty(); });
+  std::set<std::string> other_labels;
+  std::erase_if(pool, [&](const auto& obj) {
+    const std::string label = label_of(objs_data, obj->name);
+    if (!can_be_asked_for(*obj) || label.empty() || std::ranges::find(labels_, label) != labels_.end()) {
+      return true;
+    }
+    other_labels.insert(label);
+    return false;
+  });
+  // Each is asked for once.
+  if (static_cast<int>(other_labels.size()) < num_others) return false;
 
   LevelFilling filling(objs_data, places);
-  std::vector<PlacesChoice> choices;
+  PlacesChoice listed{.places_of = {}, .count = to_place.size()};
   for (const std::string& label : to_place) {
-    const ObjDataList objs =
-        (objs_data.*label_.objs)(label, {.only_randomable = true, .without_items = true});
-    choices.push_back({.places_of = {filling.free_places_for(objs)}});
+    listed.places_of.push_back(filling.free_places_for(objs_for(objs_data, label)));
   }
-  choices.push_back({filling.free_places_for_each(pool), static_cast<std::size_t>(num_others)});
-  return check_places_assignment(choices);
+  const PlacesChoice others{filling.free_places_for_each(pool), static_cast<std::size_t>(num_others)};
+  return check_places_assignment({listed, others});
 }
 
 void NecessaryObjectsSingles::set_score_group(const std::vector<Place*>& places, const std::string& label,

@@ -23,6 +23,10 @@ class NecessaryObjectsSingles : public NecessaryObjectsLabels {
  private:
   void set_score_group(const std::vector<Place*>& places, const std::string& label,
                        int score_group) const override;
+  // Whether an object with the label stands there from the start and can be asked for.
+  bool stands_there(const ObjsDataManager& objs_data, const Place& place, const std::string& label) const;
+  // What may be put somewhere for the label's sake.
+  ObjsDataManager::ObjDataList objs_for(const ObjsDataManager& objs_data, const std::string& label) const;
   const Place* place_labelled(const ObjsDataManager& objs_data, const std::string& label,
                               LevelFilling& filling) const;
   std::vector<ObjPlacement> trim_not_everpresent(const ObjsDataManager& objs_data, std::vector<Place> filled,

@@ -14,10 +14,14 @@ namespace {
 
 bool fits(const MaterialObj& obj, const TasksListGroups::Group& group) {
   const auto data = obj.obj_data();
-  return data && data->contain_keys(obj.game()->objs_data_manager(), group.keys);
+  return data && belongs_to_group(obj.game()->objs_data_manager(), *data, group.keys);
 }
 
 }  // namespace
+
+bool belongs_to_group(const ObjsDataManager& objs_data, const ObjData& obj, const KeysHolder& keys) {
+  return !obj.item && obj.contain_keys(objs_data, keys);
+}
 
 void TasksListGroups::add_group(const std::string& title_key, const KeysHolder& keys) {
   ++groups_.try_emplace(title_key, Group{title_key, keys}).first->second.num_left;

@@ -1,12 +1,14 @@
 #include "logic/necessary/necessary_objects.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <set>
 
+#include "headless_player.h"
 #include "lib/random.h"
 #include "logic/tasks/tasks_list_differences.h"
 #include "logic/tasks/tasks_list_groups.h"
+#include "logic/tasks/tasks_list_labels.h"
 #include "test_level.h"
 
 namespace zarno::game::logic {
@@ -86,7 +88,11 @@ TEST(NecessaryObjects, ACheckedMarkingAlwaysHasPlacesForAllTasks) {
       {"titles",
        play_params(R"(play_mode="by_title")",
                    R"(num="3" output_group="3"><obj title_key="thing0"/><obj title_key="thing1"/>)"),
-       3, [](const TasksList& titles) { return titles.size(); }},
+       3,
+       [](const TasksList& tasks_list) {
+         const auto& titles = static_cast<const TasksListLabels&>(tasks_list);
+         return titles.contains("thing0") && titles.contains("thing1") ? titles.size() : 0;
+       }},
       {"groups",
        play_params(R"(play_mode="by_keys")",
                    R"(num="0" output_group="2"><group title_key="a" num="2" key0="a"/>
@@ -116,9 +122,13 @@ TEST(NecessaryObjects, ACheckedMarkingAlwaysHasPlacesForAllTasks) {
         }
       };
       for (auto& [name, picture] : level.objs_data.data().presentations) add_keys(picture->keys, 2);
-      // Each group has something that belongs to it alone.
-      level.objs_data.data().presentations["thing0.png"]->keys = {"a"};
-      level.objs_data.data().presentations["thing1.png"]->keys = {"b"};
+      if (std::string(way.name) == "groups") {
+        // Each has something that belongs to it alone.
+        level.objs_data.data().presentations["thing0.png"]->keys = {"a"};
+        level.objs_data.data().presentations["thing1.png"]->keys = {"b"};
+      }
+      if (trial % 2 == 0) level.objs_data.data().objs["thing0"]->randomable = false;
+      if (trial % 3 == 0) level.objs_data.data().presentations["thing5.png"]->title_key = "thing4";
       for (int i = 0; i < 6; ++i) {
         add_keys(level.add_place(random.next() % 6 == 0 ? "thing" + std::to_string(i) : "", {}).keys, 4);
         level.places.back().positions[0].position.x = static_cast<float>(i);
@@ -152,6 +162,60 @@ TEST(NecessaryObjects, AskOnlyForWhatHasAName) {
   level.start();
   EXPECT_EQ(level.game.tasks_list()->size(), 4);
   EXPECT_NO_THROW(level.obj("thing0")) << "it stands there all the same";
+}
+
+// There are also two things without a name, a car whose wheel isn't in the level, and an item like
+// another thing, which the player takes at once.
+TEST(NecessaryObjects, AskOnlyForWhatCanBeFound) {
+  const struct {
+    const char *attributes, *necessary_objects;
+  } ways[] = {
+      {R"(play_mode="by_title")", R"(num="4" output_group="1"><obj title_key="hook"/>)"},
+      {R"(play_mode="by_image" image_type="icon")",
+       R"(num="4" output_group="1"><obj presentation_name="hook.png"/>)"},
+      {R"(play_mode="by_keys")",
+       R"(num="0" output_group="1"><group title_key="metal" num="3" key0="metal"/>
+          <group title_key="toys" num="2" key0="toy"/>)"},
+      {R"(play_mode="search_pairs" task_mode="titles")", R"(num="3" output_group="1">)"},
+      {R"(play_mode="search_pairs" task_mode="num")", R"(num="5" output_group="1">)"},
+  };
+  for (const auto& way : ways) {
+    for (std::uint32_t seed = 0; seed < 10; ++seed) {
+      SCOPED_TRACE(way.attributes + std::to_string(seed));
+      TestLevel level({}, play_params(way.attributes, way.necessary_objects));
+      const auto add = [&](const std::string& name, const std::string& title, const char* key) {
+        PresentationData& picture = *level.objs_data.data().presentations[name + ".png"];
+        picture.title_key = title;
+        picture.keys.add(key);
+      };
+      for (const char* name : {"ball", "doll", "kite", "nail", "pan", "spoon", "hat", "hook"}) {
+        level.add_static_obj_data(name).randomable = true;
+        const bool is_toy = std::string("ball doll kite").find(name) != std::string::npos;
+        const bool is_nameless = std::string("spoon hat").find(name) != std::string::npos;
+        add(name, is_nameless ? "" : name, is_toy ? "toy" : "metal");
+      }
+      auto& item = level.add_static_obj_data("hook_item");
+      item.presentation = "hook.png";
+      item.item = true;
+      auto& car = level.add_obj_data<CompoundObjData>("car");
+      car.randomable = true;
+      car.presentation = level.add_presentation("broken_car.png").file_name;
+      car.states = {{"wheel", level.add_presentation("car.png").file_name}};
+      add("car", "car", "toy");
+
+      level.add_place("hook_item", {64, 64});
+      for (int i = 1; i < 12; ++i) {
+        level.add_place("", {static_cast<float>(64 + i % 4 * 128), static_cast<float>(64 + i / 4 * 128)});
+      }
+      game_random().seed(seed);
+      level.start();
+      HeadlessPlayer player(level.game, level.creator);
+      EXPECT_TRUE(player.click(*level.obj("hook_item")));
+      player.wait();
+      EXPECT_TRUE(player.play());
+      EXPECT_THAT(level.creator.actions, testing::Not(testing::Contains(GameActionId::bad_click)));
+    }
+  }
 }
 
 TEST(NecessaryObjects, SayWhatThingsAreWorth) {
