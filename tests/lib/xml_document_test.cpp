@@ -64,6 +64,8 @@ TEST_F(XmlFile, ADocumentGrowsInMemory) {
   for (const auto& [name, value] : level->attributes())
     attributes.push_back(std::string(name) + "=" += value);
   EXPECT_THAT(attributes, ElementsAre("a=new", "b=old", "c=new"));
+  document.write_attribute(*level, "b", "new");
+  EXPECT_EQ(document.get_attribute("root/level", "b"), "new");
 
   document.append_child(*level, "obj");
   document.set_attribute("root/level/obj/title", "key", "lamp");

@@ -109,6 +109,11 @@ Node& Document::append_child(Node& parent, std::string_view name) {
   return parent.children_.emplace_back(content_->parser.Keep(name));
 }
 
+void Document::write_attribute(Node& node, std::string_view name, std::string_view value) {
+  std::erase_if(node.attributes_, [&](const Attribute& attribute) { return attribute.name == name; });
+  set_attribute(node, name, value);
+}
+
 void Document::set_attribute(Node& node, std::string_view name, std::string_view value) {
   if (node.find_attribute(name)) return;
   const auto place = std::ranges::lower_bound(node.attributes_, name, {}, &Attribute::name);

@@ -68,6 +68,7 @@ class Document {
   // Creates what is missing on the way; null for a path without a name.
   Node* find_or_create_node(std::string_view path);
   Node& append_child(Node& parent, std::string_view name);
+  void write_attribute(Node& node, std::string_view name, std::string_view value);
   // An attribute that exists keeps its value.
   void set_attribute(Node& node, std::string_view name, std::string_view value);
   Node* set_attribute(std::string_view path, std::string_view name, std::string_view value);

@@ -47,13 +47,20 @@ void NecessaryObjectsLabels::load_places_xml(const ObjsDataManager& objs_data,
     const auto* const label = child.find_attribute(label_.xml_attribute);
     const auto* const score_group = child.find_attribute("score_group");
     if (child.name() != "obj" || !label || !score_group) continue;
-    std::vector<Place*> labelled;
-    for (Place& place : places) {
-      const bool is_fixed = !place.obj_name.empty();
-      if (is_fixed && label_of(objs_data, place.obj_name) == label->value) labelled.push_back(&place);
-    }
-    set_score_group(labelled, std::string(label->value), score_group->as_int());
+    set_score_group(places_with(objs_data, places, label->value), std::string(label->value),
+                    score_group->as_int());
   }
+}
+
+std::vector<Place*> NecessaryObjectsLabels::places_with(const ObjsDataManager& objs_data,
+                                                        std::list<Place>& places,
+                                                        std::string_view label) const {
+  std::vector<Place*> labelled;
+  for (Place& place : places) {
+    const bool is_fixed = !place.obj_name.empty();
+    if (is_fixed && label_of(objs_data, place.obj_name) == label) labelled.push_back(&place);
+  }
+  return labelled;
 }
 
 void NecessaryObjectsLabels::save_with_kind(io::OStream& out, std::int32_t kind) const {

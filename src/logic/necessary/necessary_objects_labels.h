@@ -18,6 +18,9 @@ class NecessaryObjectsLabels : public NecessaryObjects {
 
   // Of the object that the catalogue has under the name.
   std::string label_of(const ObjsDataManager& objs_data, const std::string& obj_name) const;
+  // Those that have an object with the label from the start.
+  std::vector<Place*> places_with(const ObjsDataManager& objs_data, std::list<Place>& places,
+                                  std::string_view label) const;
   // `places` have an object with the label from the start.
   virtual void set_score_group(const std::vector<Place*>& places, const std::string& label,
                                int score_group) const = 0;

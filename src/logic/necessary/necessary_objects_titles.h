@@ -9,6 +9,11 @@ class NecessaryObjectsTitles : public NecessaryObjectsSingles {
  public:
   NecessaryObjectsTitles() : NecessaryObjectsSingles(by_title) {}
 
+  // For whoever edits levels: what `load_xml` and `load_places_xml` read.
+  void save_xml(vantel::xml::Document& document, const std::string& path) const;
+  void save_places_xml(const ObjsDataManager& objs_data, vantel::xml::Document& document,
+                       const std::string& path, std::list<Place>& places) const;
+
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 

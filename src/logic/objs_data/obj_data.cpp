@@ -4,6 +4,7 @@
 
 #include "lib/exception.h"
 #include "lib/io/ostream.h"
+#include "lib/xml/xml_document.h"
 #include "lib/xml/xml_reader.h"
 #include "logic/objs_data/objs_data_manager.h"
 #include "logic/places/checked_reading.h"
@@ -39,6 +40,17 @@ void ObjData::load_xml(const vantel::XmlReader& reader, const std::string& path)
 void StaticObjData::load_xml(const vantel::XmlReader& reader, const std::string& path) {
   ObjData::load_xml(reader, path);
   presentation = reader.text(path + "/presentation/@file_name");
+}
+
+void StaticObjData::save_xml(vantel::xml::Document& document, const std::string& path) const {
+  const auto write = [&](const char* element, const char* attribute, std::string_view value) {
+    document.write_attribute(*document.find_or_create_node(path + element), attribute, value);
+  };
+  write("/name", "value", name);
+  write("/group", "value", group);
+  write("/item", "value", item ? "true" : "false");
+  write("/randomable", "value", randomable ? "true" : "false");
+  write("/presentation", "file_name", presentation);
 }
 
 std::string DynamicObjData::presentation_name() const {

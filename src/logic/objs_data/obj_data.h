@@ -9,7 +9,10 @@
 
 namespace zarno::vantel {
 class XmlReader;
+namespace xml {
+class Document;
 }
+}  // namespace zarno::vantel
 
 namespace zarno::game::logic {
 
@@ -44,6 +47,8 @@ class StaticObjData : public ObjData {
   std::string presentation_name() const override { return presentation; }
   std::vector<std::string> presentation_names() const override { return {presentation}; }
   void load_xml(const vantel::XmlReader& reader, const std::string& path) override;
+  // The path starts with the document's top element. The picture's own values aren't written.
+  void save_xml(vantel::xml::Document& document, const std::string& path) const;
 
   std::string presentation;
 };

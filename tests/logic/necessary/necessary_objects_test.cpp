@@ -6,6 +6,8 @@
 
 #include "headless_player.h"
 #include "lib/random.h"
+#include "lib/xml/xml_document.h"
+#include "logic/necessary/necessary_objects_titles.h"
 #include "logic/tasks/tasks_list_differences.h"
 #include "logic/tasks/tasks_list_groups.h"
 #include "logic/tasks/tasks_list_labels.h"
@@ -232,6 +234,33 @@ TEST(NecessaryObjects, SayWhatThingsAreWorth) {
     for (const Place& place : level.game.marking().places()) groups.push_back(place.score_group);
     const bool is_pair = std::string(mode).find("pairs") != std::string::npos;
     EXPECT_EQ(groups, (std::vector{0, 4, is_pair ? 4 : 0})) << mode;
+  }
+}
+
+TEST(NecessaryObjects, AreWrittenBackAsTheLevelHasThem) {
+  TestLevel level({}, play_params(R"(play_mode="by_title")",
+                                  R"(num="2" output_group="1"><obj title_key="thing0" score_group="4"/>
+                                     <obj title_key="thing1"/>)"));
+  add_things(level, 2);
+  level.add_place("thing0", {});
+  level.start();
+  const auto& titles =
+      dynamic_cast<const NecessaryObjectsTitles&>(*level.game.play_params().necessary_objects);
+  vantel::xml::Document document(level.creator.level + ".xml");
+  const std::string own = "root/level/play_params/necessary_objects";
+  std::list<Place> places = level.game.marking().places();
+  places.front().score_group = 7;
+  for (const std::string& path : {own, std::string("root/copy")}) {
+    titles.save_xml(document, path);
+    titles.save_places_xml(level.objs_data.data(), document, path, places);
+    EXPECT_EQ(document.get_attribute(path, "num"), "2");
+    std::vector<std::string> objs;
+    for (const auto& obj : document.find_node(path)->children()) {
+      objs.emplace_back(obj.find_attribute("title_key")->value);
+      if (const auto* const score_group = obj.find_attribute("score_group"))
+        objs.back() += score_group->value;
+    }
+    EXPECT_EQ(objs, (std::vector<std::string>{"thing07", "thing1"}));
   }
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "lib/io/file_streams.h"
+#include "lib/xml/xml_document.h"
 #include "lib/xml/xml_reader.h"
 #include "logic/objs_data/catalogue_folder.h"
 
@@ -49,6 +50,11 @@ TEST_F(ObjsDataReaderTest, ReadsEveryKindOfObject) {
   const auto& apple = obj<StaticObjData>("apple");
   EXPECT_EQ(apple.group, "Fruit");
   EXPECT_TRUE(apple.randomable);
+  vantel::xml::Document document;
+  apple.save_xml(document, "root/obj0");
+  EXPECT_EQ(document.get_attribute("root/obj0/group", "value"), "Fruit");
+  EXPECT_EQ(document.get_attribute("root/obj0/randomable", "value"), "true");
+  EXPECT_EQ(document.get_attribute("root/obj0/presentation", "file_name"), "apple.png");
   EXPECT_EQ(obj<StaticObjData>("small_key").group, "Others");
   EXPECT_TRUE(obj<StaticObjData>("small_key").item);
   const PresentationData& apple_picture = *data.presentation_data("apple.png");
