@@ -1,10 +1,11 @@
-// Starts the game in one of its levels, to see and play it at once:
+// Starts the game in one of its levels or mini games, to see and play it at once:
 //
 //   open_level attic
 //   open_level attic 12
+//   open_level pipe:pipe_honey
 //
 // It runs in the folder that holds the game's `data`, for a player called "Designer" if there is none. The
-// number is the seed: with it the level is always the same.
+// number is the seed: with it everything is always the same.
 
 #include <algorithm>
 #include <filesystem>
@@ -13,6 +14,7 @@
 #include "core/saved_classes.h"
 #include "game_app.h"
 #include "gui/menu/main_menu_screen.h"
+#include "gui/mini_games/mini_game_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "lib/random.h"
 #include "logic/saved_classes.h"
@@ -45,7 +47,12 @@ class LevelApp final : public GameApp {
     const InternedString id = level_id(screens.session());
     screens.session().player()->progress().set_level_id_curr(id);
     game_random().seed(seed_);
-    screens.push_screen(std::make_shared<gui::GameScreen>(screens, gui::LevelInfo(id, level_)));
+    if (const std::size_t colon = level_.find(':'); colon != level_.npos) {
+      screens.push_screen(
+          gui::create_minigame_screen(screens, level_.substr(0, colon), level_.substr(colon + 1)));
+    } else {
+      screens.push_screen(std::make_shared<gui::GameScreen>(screens, gui::LevelInfo(id, level_)));
+    }
   }
 
   // The campaign's level in which it is played.
@@ -69,7 +76,7 @@ class LevelApp final : public GameApp {
 int main(int argc, char** argv) {
   const auto seed = argc == 3 ? platform::parse_number<std::uint32_t>(argv[2]) : 1;
   if (argc < 2 || argc > 3 || !seed) {
-    std::cerr << "open_level LEVEL [SEED]: starts the game in a level\n";
+    std::cerr << "open_level LEVEL|TYPE:MINI_GAME [SEED]: starts the game in a level or mini game\n";
     return 2;
   }
   try {

@@ -3,6 +3,7 @@
 #include "core/saved_classes.h"
 #include "framework/crash/crash_reporter.h"
 #include "game_app.h"
+#include "gui/saved_classes.h"
 #include "lib/exception.h"
 #include "lib/pak.h"
 #include "lib/profiler.h"
@@ -20,6 +21,7 @@ void play(std::span<const char* const> parameters) {
   Plim::LookupPakInterface().MountArchive("main.pak");  // the game may as well lie in plain files
   game::logic::register_saved_classes();
   game::core::register_saved_classes();
+  game::gui::register_saved_classes();
   game::GameApp app;
   app.ReadCommandLine(parameters);
   app.SetUpApp();

@@ -25,12 +25,15 @@ ModalScreenWithText::ModalScreenWithText(ScreenSystem& screens, const std::strin
   }
   title_.set_font(skin().text_font(type_path_ + "/title/font"));
   title_.set_color(skin().color(type_path_ + "/title"));
-  title_.set_text(skin().text(dialog_path + "/@title"));
   text_.set_font(skin().text_font(type_path_ + "/text/font"));
   text_.set_color(skin().color(type_path_ + "/text"));
   text_.set_center_lines(true);
-  text_.set_text(skin().text(dialog_path + "/@text"));
-  update_layout();
+  set_words(dialog_path);
+}
+
+void ModalScreenWithText::set_words(const std::string& path) {
+  title_.set_text(skin().text(path + "/@title"));
+  set_text(skin().text(path + "/@text"));
 }
 
 void ModalScreenWithText::set_text(const std::u16string& text) {

@@ -14,6 +14,8 @@ class ModalScreenWithText : public BasicScreen {
  public:
   ModalScreenWithText(ScreenSystem& screens, const std::string& dialog_path);
 
+  // The title and the message of another node.
+  void set_words(const std::string& path);
   // In place of the skin's message.
   void set_text(const std::u16string& text);
 

@@ -1,16 +1,12 @@
 #pragma once
 
-#include <memory>
+#include <functional>
+#include <utility>
 
 #include "framework/graphics.h"
+#include "lib/math/geometry.h"
 
 namespace zarno::vantel {
-
-// What a mini game is set up with.
-class MiniGameSettingsBase {
- public:
-  virtual ~MiniGameSettingsBase() = default;
-};
 
 // What the pointer is doing in a mini game.
 enum class CursorHint {
@@ -20,22 +16,28 @@ enum class CursorHint {
   can_attach,  // what is held belongs here
 };
 
+// Where a mini game is played.
+struct MiniGameTable {
+  // Where the pointer is, on the game's screen.
+  std::function<math::Point2<int>()> cursor;
+  // The player has got a step further.
+  std::function<void()> on_progress;
+};
+
 // A little game inside the game. Its host steps it, draws it and tells it what the player does; where the
 // pointer is the game asks for itself.
 class MiniGameBase {
  public:
-  MiniGameBase() = default;
+  explicit MiniGameBase(MiniGameTable table) : table_(std::move(table)) {}
   virtual ~MiniGameBase() = default;
   MiniGameBase(const MiniGameBase&) = delete;
   MiniGameBase& operator=(const MiniGameBase&) = delete;
 
-  virtual void create(std::shared_ptr<MiniGameSettingsBase> settings) = 0;
-  virtual void clear() = 0;
-  virtual void draw(Plim::Graphics& graphics) = 0;
-  virtual void on_select_press() = 0;
-  virtual void on_select_release() = 0;
-  virtual void on_context_press() = 0;
-  virtual void on_context_release() = 0;
+  virtual void draw(const Plim::Graphics& graphics) const = 0;
+  virtual void on_select_press() {}
+  virtual void on_select_release() {}
+  virtual void on_context_press() {}
+  virtual void on_context_release() {}
   virtual bool is_complete() const = 0;
 
   // It stands still until it was unlocked as often as it was locked.
@@ -55,7 +57,13 @@ class MiniGameBase {
   // For this step.
   void set_cursor_hint(CursorHint hint) { cursor_hint_ = hint; }
 
+  math::Point2<int> cursor() const { return table_.cursor(); }
+  void tell_progress() const {
+    if (table_.on_progress) table_.on_progress();
+  }
+
  private:
+  MiniGameTable table_;
   float time_ = 0;
   int locks_ = 0;
   CursorHint cursor_hint_ = CursorHint::none;
