@@ -5,10 +5,12 @@
 #include "core/quests/quests.h"
 #include "core/session/session.h"
 #include "framework/image_lib.h"
+#include "gui/mini_games/mini_games_file.h"
 #include "lib/pak.h"
-#include "lib/xml/xml_reader.h"
+#include "lib/random.h"
 #include "logic/level_files/level_marking.h"
 #include "logic/objs_data/presentation_data.h"
+#include "mini_game_player.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::game {
@@ -31,7 +33,6 @@ class References {
       problems_.expect(objs_data().load_shadow_image(name) != nullptr,
                        "There is no picture of the shadow " + name);
     }
-    mini_games_.load("data/logic/levels/mini_games.xml");
     quests_.load("data/logic/levels/dialogs.xml");
     if (language_ != "en")
       vantel::quests::load_quest_texts("data/" + language_ + ".xml", "menu/dialogs", quests_);
@@ -95,7 +96,7 @@ class References {
     }
     if (const auto* game = std::get_if<core::LevelActionData_Game>(&action)) check_level(game->fname);
     if (const auto* mini_game = std::get_if<core::LevelActionData_MiniGame>(&action))
-      check_mini_game(mini_game->id);
+      check_mini_game(mini_game->mini_game_type, mini_game->id);
   }
 
   void check_dialog(const vantel::quests::QuestDialog& dialog) {
@@ -111,12 +112,17 @@ class References {
     }
   }
 
-  void check_mini_game(const std::string& id) {
-    const std::string skin_key = id + "/@screen_skin_name";
-    if (!problems_.expect(mini_games_.exists(skin_key), "There is no mini game " + id)) return;
-    const std::string skin_path = "menu/" + std::string(mini_games_.text(skin_key));
-    problems_.expect(picture_exists(vantel::skin().string(skin_path, "background")),
+  void check_mini_game(const std::string& type, const std::string& id) {
+    problems_.expect(picture_exists(vantel::skin().string(mini_games_.skin_path(id), "background")),
                      "There is no background for " + id);
+    try {
+      MiniGamePlayer player;
+      game_random().seed(1);
+      problems_.expect(player.win(*mini_games_.create_game(type, id, player.table())),
+                       mini_games_.name() + ", " + id + ": can't be won");
+    } catch (const std::exception& error) {
+      problems_.add(error.what());
+    }
   }
 
   void check_level(const std::string& name) {
@@ -130,7 +136,7 @@ class References {
       if (!params.tasks_list_title_key.empty()) check_text(params.tasks_list_title_key);
     }
     for (const logic::DynObjInfo& obj : level.dyn_objs) {
-      if (obj.has_mini_game()) check_mini_game(obj.mini_game_id);
+      if (obj.has_mini_game()) check_mini_game(obj.mini_game_type, obj.mini_game_id);
     }
     const auto playlist = Plim::ReadPakFile(level.music_playlist);
     problems_.expect(playlist.has_value(), name + " has no music");
@@ -143,7 +149,7 @@ class References {
   std::string language_;
   Problems& problems_;
   vantel::quests::Quests quests_;
-  vantel::XmlReader mini_games_;
+  gui::MiniGamesFile mini_games_;
 };
 
 }  // namespace

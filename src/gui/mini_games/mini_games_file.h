@@ -15,6 +15,7 @@ class MiniGamesFile {
   // Throws when it can't be read.
   explicit MiniGamesFile(std::string name);
 
+  const std::string& name() const { return name_; }
   // The node of the game's screen.
   std::string skin_path(const std::string& id) const;
   // Of the type "gears", "pipe", "puzzle" or "rotamo". Throws when there is no such game, or when it can't be
