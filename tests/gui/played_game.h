@@ -64,6 +64,16 @@ class PlayedGame final : public GameApp {
     act("click 1");
   }
   // On the game's picture.
+  void point_at(math::Point2<int> place) {
+    // The window's picture is scaled.
+    const platform::Point size = Window().Native().size();
+    const auto x = place.x * size.x / 1024;
+    const auto y = place.y * size.y / 768;
+    act("search --name 'The Lantern Attic' mousemove --window %1 " + std::to_string(x) + " " +
+        std::to_string(y));
+  }
+  void hold_button() { act("mousedown 1"); }
+  void release_button() { act("mouseup 1"); }
   void click(math::Point2<int> place) {
     point_at(place);
     act("click 1");
@@ -89,14 +99,6 @@ class PlayedGame final : public GameApp {
     const auto corner = top.control().position();
     const auto control = vantel::skin().position(node);
     point_at({corner.x + control.x + place.x, corner.y + control.y + place.y});
-  }
-  void point_at(math::Point2<int> place) {
-    // The window's picture is scaled.
-    const platform::Point size = Window().Native().size();
-    const auto x = place.x * size.x / 1024;
-    const auto y = place.y * size.y / 768;
-    act("search --name 'The Lantern Attic' mousemove --window %1 " + std::to_string(x) + " " +
-        std::to_string(y));
   }
 
   const VirtualScreen& screen_;
