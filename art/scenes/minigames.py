@@ -38,12 +38,14 @@ def wheel(teeth, color, spokes):
         a, half, inner, outer = 2 * math.pi * i / spokes, math.pi / spokes, r * 0.36, r * 0.78
         holes += f"M{point(outer, a - half * .72)}A{outer:.1f} {outer:.1f} 0 0 1 {point(outer, a + half * .72)}L{point(inner, a + half * .5)}A{inner:.1f} {inner:.1f} 0 0 0 {point(inner, a - half * .5)}z"
     size = 2 * math.ceil(r + HIGH + 4)
+    shape = f"M{'L'.join(outline)}z{holes}"
+    shadow = soft(f'<path d="{shape}" fill="{INK}" fill-rule="evenodd"/>', 3, 0.75)
     body = (
-        path(f"M{'L'.join(outline)}z{holes}", color, "metal5", 'fill-rule="evenodd"')
+        path(shape, color, "metal5", 'fill-rule="evenodd"')
         + oval(0, 0, 15, 15, shade(color, 1.2), "metal2")
         + oval(0, 0, 6, 6, INK, None)
     )
-    return size, at(size / 2, size / 2, body)
+    return size, at(size / 2, size / 2, body), at(size / 2 + 8, size / 2 + 8, shadow)
 
 
 def wheels():
@@ -54,8 +56,9 @@ def wheels():
         (14, "#8a5a86", 5),
         (18, "#8f94a2", 6),
     ):
-        size, drawing = wheel(teeth, color, spokes)
+        size, drawing, shadow = wheel(teeth, color, spokes)
         cut_out(f"gears/wheel{teeth}", size, size, drawing)
+        cut_out(f"gears/wheel{teeth}_shadow", size + 16, size + 16, shadow)
     axis = oval(20, 20, 14, 14, "#5b5f6a", "metal5") + oval(20, 20, 6, 6, "#a4acb8", "metal2")
     cut_out("gears/axis", 40, 40, axis)
     cut_out("gears/axis_busy", 40, 40, oval(20, 20, 18, 18, "#ffd27a", None, 'opacity=".55"') + axis)
@@ -107,7 +110,10 @@ def pipe(kind, honey=False):
 
 
 def turned(kind, turns, size=CELL, scale=1.0, honey=False):
-    return f'<g transform="translate({size / 2} {size / 2}) rotate({turns * 90}) scale({scale}) translate(-42 -42)">{pipe(kind, honey)}</g>'
+    """A piece that is lifted is larger, and darkens what is under it."""
+    shade_below = "".join(line(route, INK, 44).replace("round", "butt", 1) for route in PIPES[kind])
+    below = soft(f'<path d="M-10 -10H94V94H-10z" fill="none"/>{shade_below}', 5, 0.7) if scale > 1 else ""
+    return f'<g transform="translate({size / 2} {size / 2}) rotate({turns * 90}) scale({scale}) translate(-42 -42)">{below}{pipe(kind, honey)}</g>'
 
 
 LANTERN = (78, -172)  # from the middle of the lamp's cell to the lantern's upper left corner

@@ -23,6 +23,9 @@ namespace {
 
 const std::string close_button = "menu/game/interface/close_dyn_obj";
 
+// For so many seconds the player enjoys what he has done before he is told so.
+constexpr float time_to_enjoy = 1;
+
 }  // namespace
 
 MiniGameScreen::MiniGameScreen(ScreenSystem& screens, const MiniGamesFile& file, const std::string& type,
@@ -86,6 +89,7 @@ void MiniGameScreen::tell_progress() {
 }
 
 void MiniGameScreen::leave() {
+  if (enjoyed_ > 0) return;  // he has won
   close();
   if (on_close_) on_close_();
 }
@@ -121,13 +125,16 @@ void MiniGameScreen::on_calculate(float dt) {
   if (std::exchange(app_active_, active) && !active && !game_->is_complete()) return show_pause();
   game_->tick(dt);
   if (progress_) update_progress(dt);
-  if (!game_->is_complete()) {
-    update_cursor();
-    tutor_.update();
-  } else if (is_top() && (!progress_ || progress_->full()) &&
-             !logic::config::disable_auto_mission_complete.value()) {
-    complete();
-  }
+  update_cursor();
+  if (game_->is_complete()) return enjoy(dt);
+  tutor_.update();
+}
+
+void MiniGameScreen::enjoy(float dt) {
+  if (!is_top() || (progress_ && !progress_->full()) || logic::config::disable_auto_mission_complete.value())
+    return;
+  enjoyed_ += dt;
+  if (enjoyed_ >= time_to_enjoy) complete();
 }
 
 void MiniGameScreen::update_progress(float dt) {
@@ -141,7 +148,7 @@ void MiniGameScreen::update_progress(float dt) {
 }
 
 void MiniGameScreen::update_cursor() {
-  const vantel::CursorHint hint = game_->cursor_hint();
+  const vantel::CursorHint hint = game_->is_complete() ? vantel::CursorHint::none : game_->cursor_hint();
   if (hint == cursor_hint_) return;
   cursor_hint_ = hint;
   static constexpr std::array kinds{CursorKind::pointer, CursorKind::hand, CursorKind::dragging,

@@ -44,6 +44,7 @@ class MiniGameScreen final : public BasicScreen, public TutorPlace {
   void on_key(int key);
   void tell_progress();
   void show_pause();
+  void enjoy(float dt);
   void update_progress(float dt);
   void update_cursor();
   void complete();
@@ -58,6 +59,7 @@ class MiniGameScreen final : public BasicScreen, public TutorPlace {
   InputControl input_control_;
   bool app_active_ = true;
   std::optional<vantel::CursorHint> cursor_hint_;  // that the pointer shows
+  float enjoyed_ = 0;
   std::function<void()> on_complete_;
   std::function<void()> on_close_;
   Tutor tutor_;

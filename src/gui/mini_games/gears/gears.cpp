@@ -272,10 +272,11 @@ Vector2<float> Gears::shadow_shift(const MovedGear& moved) const {
 
 void Gears::draw(const Plim::Graphics& graphics) const {
   if (game::logic::config::cheating.value()) {
+    static constexpr int frame = 30;  // around the screen
     Plim::Graphics pen = graphics;
     pen.UseColor(Plim::white);
     pen.UseFont(vantel::skin().text_font("DebugFont"));
-    pen.WriteText(mode_ == Mode::edit ? u"edit" : u"play", 0, pen.CurrentFont()->HeightPixels());
+    pen.WriteText(mode_ == Mode::edit ? u"edit" : u"play", frame, frame + pen.CurrentFont()->HeightPixels());
   }
   draw_axes(graphics);
   const auto is_free = [](const auto& moved) { return moved->gear.state == GearState::free; };
