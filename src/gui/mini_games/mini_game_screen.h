@@ -20,7 +20,7 @@ class MiniGameScreen final : public BasicScreen, public TutorPlace {
   MiniGameScreen(ScreenSystem& screens, const MiniGamesFile& file, const std::string& type,
                  const std::string& id);
 
-  // Called when it has gone after a victory.
+  // Called when the player goes on after his victory; the screen is leaving.
   void set_complete_handler(std::function<void()> handler) { on_complete_ = std::move(handler); }
   // Called when the player leaves it.
   void set_close_handler(std::function<void()> handler) { on_close_ = std::move(handler); }

@@ -37,8 +37,9 @@ std::unique_ptr<vantel::MiniGameBase> MiniGamesFile::create_game(const std::stri
                                                                  vantel::MiniGameTable table) const {
   try {
     const auto& roots = reader_.document().roots();
-    const std::string path = std::string(roots.front().name()) + "/" + id;
-    vantel::demand(reader_.document().find_node(path) != nullptr, "there is no such game");
+    vantel::demand(
+        !roots.empty() && reader_.document().find_node(std::string(roots.front().name()) + "/" + id),
+        "there is no such game");
     return create(type, {reader_, id}, std::move(table));
   } catch (const std::exception& error) {
     throw_runtime_error(name_ + ", " + id + ": " + error.what());
