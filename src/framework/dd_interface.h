@@ -19,6 +19,9 @@ class DDInterface {
 
   // The only answer to whether the accelerated device draws.
   bool IsAccelerated() const { return display_ && display_->accelerated(); }
+  void SetVerticalSync(bool on) {
+    if (display_) display_->set_vertical_sync(on);
+  }
   // In hertz; 60 while no display is open.
   int RefreshRate() const { return display_ ? display_->refresh_rate() : 60; }
 

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdlib>
+#include <string>
 
 #include "framework/coded_text.h"
 
@@ -131,6 +132,14 @@ void Graphics::PasteBoxImage(const Image& image, const Rect& target, const std::
         }
       }
     }
+  }
+}
+
+void Graphics::PasteNumber(unsigned number, int x, int y, const Image& digits, int spacing) const {
+  const int width = digits.PixelWidth() / 10;
+  for (const char digit : std::to_string(number)) {
+    PasteImagePart(digits, x, y, {(digit - '0') * width, 0, width, digits.PixelHeight()});
+    x += width + spacing;
   }
 }
 

@@ -71,6 +71,9 @@ class Graphics {
   // As a frame that fits any size: cut in thirds both ways, corners once, edges and centre repeated.
   void PasteBoxImage(const Image& image, const Rect& target, const std::optional<Rect>& part = {}) const;
 
+  // `digits` has those from 0 to 9 side by side; `spacing` lies between two of them.
+  void PasteNumber(unsigned number, int x, int y, const Image& digits, int spacing) const;
+
   // `y` is the base line. Without a font nothing is written.
   void WriteText(std::u16string_view text, int x, int y) const;
   // One line with colour codes, placed between x and x + width. Returns the width it takes.

@@ -85,6 +85,8 @@ class SdlDisplay final : public Display {
   int height() const override { return options_.height; }
   bool accelerated() const override { return options_.accelerated; }
 
+  void set_vertical_sync(bool on) override { SDL_RenderSetVSync(renderer_.get(), on); }
+
   int refresh_rate() const override {
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);

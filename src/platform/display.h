@@ -56,6 +56,8 @@ class Display {
   virtual int height() const = 0;
   virtual int refresh_rate() const = 0;  // hertz, never 0
   virtual bool accelerated() const = 0;
+  // Whether `present` waits for the next refresh.
+  virtual void set_vertical_sync(bool on) = 0;
 
   // Frame in memory: width x height ARGB words (the top byte is ignored). On an accelerated display this
   // reads the frame back; `write_back` then puts the changed words on it.

@@ -14,6 +14,7 @@
 #include "platform/sdl_window.h"
 #include "platform/text.h"
 #include "platform/window_geometry.h"
+#include "platform/x_desktop.h"
 #include "platform/x_errors.h"
 
 namespace platform {
@@ -149,16 +150,20 @@ class SdlWindow final : public Window {
     if (const auto icon = surface_of(pixels, width, height)) SDL_SetWindowIcon(native(), icon.get());
   }
 
-  void set_full_screen(bool on) override {
+  bool set_full_screen(bool on) override {
     // SDL would carry the pointer away with the window's corner.
     Point pointer{};
     SDL_GetGlobalMouseState(&pointer.x, &pointer.y);
-    SDL_SetWindowFullscreen(native(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    // A maximised window would fill the screen again when it comes back.
+    if (on && has_flag(SDL_WINDOW_MAXIMIZED)) SDL_RestoreWindow(native());
+    if (SDL_SetWindowFullscreen(native(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return false;
+    place_without_window_manager(native());
     SDL_WarpMouseGlobal(pointer.x, pointer.y);
     if (on)
       SDL_DisableScreenSaver();
     else
       SDL_EnableScreenSaver();
+    return true;
   }
 
   bool full_screen() const override { return has_flag(SDL_WINDOW_FULLSCREEN); }
@@ -178,6 +183,8 @@ class SdlWindow final : public Window {
   void minimise() override { SDL_MinimizeWindow(native()); }
   bool minimised() const override { return has_flag(SDL_WINDOW_MINIMIZED); }
   bool focused() const override { return has_flag(SDL_WINDOW_INPUT_FOCUS); }
+
+  bool can_be_seen() const override { return !screen_saver_runs(native()); }
 
   Point position() const override {
     const Point picture = picture_corner(), frame = frame_offset();

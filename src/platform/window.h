@@ -94,13 +94,16 @@ class Window {
   virtual void set_title(const std::string& title) = 0;
   // Rows of ARGB words.
   virtual void set_icon(const std::uint32_t* pixels, int width, int height) = 0;
-  virtual void set_full_screen(bool on) = 0;
+  // False when the desktop refuses.
+  virtual bool set_full_screen(bool on) = 0;
   virtual bool full_screen() const = 0;
   virtual void show(bool on) = 0;
   virtual void raise() = 0;
   virtual void minimise() = 0;
   virtual bool minimised() const = 0;
   virtual bool focused() const = 0;
+  // False while the desktop's screen saver hides everything.
+  virtual bool can_be_seen() const = 0;
   // The corner of the frame that the desktop draws round the window.
   virtual Point position() const = 0;
   virtual void set_position(Point position) = 0;

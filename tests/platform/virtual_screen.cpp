@@ -74,13 +74,14 @@ Connection connect() {
 
 }  // namespace
 
-VirtualScreen::VirtualScreen(int width, int height) {
+VirtualScreen::VirtualScreen(int width, int height, bool has_window_manager) {
   const std::string size = std::to_string(width) + "x" + std::to_string(height) + "x24";
   server_.emplace(
       std::vector<std::string>{"Xvfb", "-displayfd", "1", "-screen", "0", size, "-nolisten", "tcp"});
   setenv("DISPLAY", (":" + server_->next_line()).c_str(), 1);
   // Mesa would keep files in the home folder, by a thread that can disturb the leak check at the end.
   setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+  if (!has_window_manager) return;
   // It runs this command once it answers to new windows; one that comes earlier can be lost.
   window_manager_.emplace(std::vector<std::string>{"openbox", "--sm-disable", "--startup", "echo ready"});
   while (window_manager_->next_line() != "ready") {

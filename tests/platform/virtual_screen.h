@@ -28,11 +28,10 @@ class Program {
   int output_ = -1;
 };
 
-// A screen of the test's own, with a window manager, on which nothing else stands. DISPLAY names it while it
-// lives.
+// A screen of the test's own on which nothing else stands. DISPLAY names it while it lives.
 class VirtualScreen {
  public:
-  VirtualScreen(int width, int height);
+  VirtualScreen(int width, int height, bool has_window_manager = true);
   ~VirtualScreen();
   VirtualScreen(const VirtualScreen&) = delete;
   VirtualScreen& operator=(const VirtualScreen&) = delete;

@@ -4,10 +4,12 @@
 #include <gmock/gmock.h>
 #include <signal.h>
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <stdexcept>
 
+#include "platform/display.h"
 #include "platform/keys.h"
 #include "platform/virtual_screen.h"
 
@@ -198,6 +200,25 @@ TEST(Window, IsNotOpenedWhereNobodySeesIt) {
   EXPECT_FALSE(Window::open({}, error));
   EXPECT_EQ(error, "there is no desktop");
   unsetenv("DISPLAY");
+}
+
+TEST(Window, FullScreenFillsTheScreenWithoutAWindowManager) {
+  const VirtualScreen screen(1024, 768, false);
+  std::string error;
+  const auto window = Window::open({}, error);
+  ASSERT_TRUE(window) << error;
+  EXPECT_TRUE(window->set_full_screen(true));
+  const auto display = Display::open(*window, {}, error);
+  std::fill_n(display->pixels(), 1024 * 768, 0x102030u);
+  std::size_t filled = 0;
+  for (int tries = 0; tries < 100 && filled < 1024 * 768; ++tries) {
+    window->wait(20);
+    while (window->poll()) {
+    }
+    display->present();
+    filled = static_cast<std::size_t>(std::ranges::count(screen.look(0, 0, 1024, 768), 0x102030u));
+  }
+  EXPECT_EQ(filled, 1024u * 768u);
 }
 
 TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {

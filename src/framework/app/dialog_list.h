@@ -8,10 +8,18 @@
 
 namespace Plim {
 
+// Makes the dialogs of a program and hears what is done with them.
+class DialogMaker : public DialogListener {
+ public:
+  virtual std::shared_ptr<Dialog> MakeDialog(int id, bool modal, DialogTexts texts, DialogButtons buttons);
+  virtual void OnModalDialogOpened() {}
+  virtual void OnModalDialogClosed() {}
+};
+
 // The open dialogs, known by their ids.
 class DialogList {
  public:
-  DialogList(WidgetManager& widgets, DialogListener& listener) : widgets_(widgets), listener_(listener) {}
+  DialogList(WidgetManager& widgets, DialogMaker& maker) : widgets_(widgets), maker_(maker) {}
 
   // In place of the one that is open under the id.
   std::shared_ptr<Dialog> OpenDialog(int id, bool modal, DialogTexts texts, DialogButtons buttons);
@@ -24,7 +32,7 @@ class DialogList {
 
  private:
   WidgetManager& widgets_;
-  DialogListener& listener_;
+  DialogMaker& maker_;
   std::map<int, std::shared_ptr<Dialog>> dialogs_;
 };
 

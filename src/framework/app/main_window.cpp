@@ -10,9 +10,8 @@ constexpr std::uint32_t time_between_recoveries = 1000;
 
 }  // namespace
 
-MainWindow::MainWindow(const platform::WindowOptions& options, bool vertical_sync)
-    : display_options_{
-          .width = options.design_width, .height = options.design_height, .vertical_sync = vertical_sync} {
+MainWindow::MainWindow(const platform::WindowOptions& options)
+    : display_options_{.width = options.design_width, .height = options.design_height} {
   std::string error;
   window_ = platform::Window::open(options, error);
   if (!window_) zarno::throw_runtime_error("The window can't be opened: " + error);
@@ -21,15 +20,25 @@ MainWindow::MainWindow(const platform::WindowOptions& options, bool vertical_syn
 
 void MainWindow::OpenDisplay(bool accelerated) {
   display_options_.accelerated = accelerated;
+  display_options_.vertical_sync = vertical_sync_ || !windowed_;
   if (!display_.Open(*window_, display_options_))
     zarno::throw_runtime_error("Nothing can be drawn in the window: " + display_.ErrorText());
   lost_ = false;
 }
 
 void MainWindow::ChangeScreenMode(Mode mode) {
-  if (mode.windowed != windowed_ && !stays_on_desktop) window_->set_full_screen(!mode.windowed);
-  windowed_ = mode.windowed;
-  if (mode.accelerated != UsesDirect3D()) OpenDisplay(mode.accelerated);
+  const bool changes = mode.windowed != windowed_;
+  // Where the desktop refuses, the window stays as it is.
+  if (changes && (stays_on_desktop || window_->set_full_screen(!mode.windowed))) windowed_ = mode.windowed;
+  if (mode.accelerated != UsesDirect3D())
+    OpenDisplay(mode.accelerated);
+  else if (changes)
+    SetVerticalSync(vertical_sync_);
+}
+
+void MainWindow::SetVerticalSync(bool on) {
+  vertical_sync_ = on;
+  display_.SetVerticalSync(on || !windowed_);
 }
 
 const D3DTester& MainWindow::RunD3DTest() {

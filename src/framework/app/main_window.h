@@ -21,18 +21,21 @@ class MainWindow {
   };
 
   // Hidden at first. Throws when there is no display at all.
-  MainWindow(const platform::WindowOptions& options, bool vertical_sync);
+  explicit MainWindow(const platform::WindowOptions& options);
 
   // Full screen is only remembered, not shown.
   bool stays_on_desktop = false;
 
   platform::Window& Native() { return *window_; }
 
-  // Without an accelerated device the frame is drawn in memory. Throws when that fails, too.
+  // A window that doesn't fit on the desktop is shown smaller, not full screen. Without an accelerated device
+  // the frame is drawn in memory. Throws when that fails, too.
   void ChangeScreenMode(Mode mode);
   bool IsWindowed() const { return windowed_; }
   bool UsesDirect3D() const { return display_.IsAccelerated(); }
   int RefreshRate() const { return display_.RefreshRate(); }
+  // Whether frames in a window wait for the display's refresh. Full screen they always do.
+  void SetVerticalSync(bool on);
 
   // Takes a moment; the display is closed meanwhile.
   const D3DTester& RunD3DTest();
@@ -56,6 +59,7 @@ class MainWindow {
   DDInterface display_;
   std::optional<D3DTester> test_;
   bool windowed_ = true;
+  bool vertical_sync_ = false;
   bool lost_ = false;
   std::uint32_t last_recovery_ = 0;
 };

@@ -100,7 +100,7 @@ void PlimAppBase::BeTheOnlyCopy() {
 void PlimAppBase::SetUpApp() {
   BeTheOnlyCopy();
   LoadSettings();
-  if (!platform::set_current_folder(start_folder_))
+  if (!OverrideChangeDir(start_folder_) && !platform::set_current_folder(start_folder_))
     zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
   zarno::game_random().seed(platform::ticks());
   OpenWindow();
@@ -131,6 +131,7 @@ void PlimAppBase::CloseApp() {
     return;
   }
   if (closed_.exchange(true) || !window_) return;
+  OnClosing();
   demo_.Finish();
   music_.HaltAllTracks();
   RememberPosition();  // the desktop may have framed the window anew since it was moved
@@ -156,10 +157,20 @@ void PlimAppBase::PlayEffectPanned(int id, int pan) {
 }
 
 bool PlimAppBase::LaunchUrl(const std::string& address, bool close_afterwards) {
-  return !demo_
-              .Answer(
-                  [&] { return link_.Launch(address, close_afterwards, platform::ticks()) ? "opened" : ""; })
-              .empty();
+  if (link_.IsOnItsWay(address)) return true;
+  if (demo_.Answer([&] { return platform::open_address(address) ? "opened" : ""; }).empty()) {
+    OnUrlOpenFailed();
+    return false;
+  }
+  link_.Launch(address, close_afterwards, platform::ticks());
+  return true;
+}
+
+void PlimAppBase::EndWebLink(WebLink::End end) {
+  if (end == WebLink::End::given_up) OnUrlOpenFailed();
+  if (end != WebLink::End::arrived) return;
+  OnUrlOpened();
+  if (link_.ClosesProgram()) CloseApp();
 }
 
 platform::MessageAnswer PlimAppBase::ShowMessageBox(const std::string& text, const std::string& caption,

@@ -24,7 +24,6 @@
 #include "framework/resource_manager.h"
 #include "framework/shared_images.h"
 #include "framework/widgets/button_listener.h"
-#include "framework/widgets/dialog_listener.h"
 #include "framework/widgets/widget_manager.h"
 #include "platform/system.h"
 
@@ -40,6 +39,9 @@ struct AppOptions {
   int height = 480;
   bool sound = true;
   bool single_instance = true;  // a second copy brings the first one forward and ends
+  // Updates go with the display's frames, and widgets also move between two updates.
+  bool smooth_updates = false;
+  bool maximise_box = false;  // to maximise the window means full screen
   // Has the accelerated device tested at every start; it is used from the first one on if it does well.
   bool choose_acceleration = false;
 };
@@ -47,7 +49,7 @@ struct AppOptions {
 // The program as a whole: its window with the widgets in it, its sound, its settings and the main loop, which
 // updates the widgets a hundred times a second and draws what has changed. There is one; a game derives its
 // own from it. What isn't said to be for any thread is for the main thread.
-class PlimAppBase : public ButtonListener, public DialogListener {
+class PlimAppBase : public ButtonListener, public DialogMaker {
  public:
   explicit PlimAppBase(AppOptions options);
   PlimAppBase(const PlimAppBase&) = delete;
@@ -84,6 +86,9 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   bool PreviousRunEndedCleanly() const { return previous_run_ended_cleanly_; }
 
   void ChangeScreenMode(bool windowed, bool accelerated);
+  // Whether frames in a window wait for the display's refresh; kept with the settings.
+  void SetWaitForVSync(bool wait);
+  bool WaitsForVSync() const { return vertical_sync_; }
   bool UsesDirect3D() const { return window_ && window_->UsesDirect3D(); }
   // False when there was no test.
   bool PassedDirect3DTest() const;
@@ -103,7 +108,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   void SetString(const std::string& key, std::string text);
   const std::map<std::string, std::string>& Strings() const { return strings_; }
 
-  // False when the address can't be opened.
+  // In the player's browser. False when it can't be opened.
   bool LaunchUrl(const std::string& address, bool close_afterwards);
 
   // Has a crash report tell what the hooks say now. The program does so every second by itself.
@@ -124,6 +129,14 @@ class PlimAppBase : public ButtonListener, public DialogListener {
 
   // False for a parameter that means nothing.
   virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);
+  // True when the program has found its working folder by itself.
+  virtual bool OverrideChangeDir([[maybe_unused]] const std::string& folder) { return false; }
+  // Before anything is saved or hidden.
+  virtual void OnClosing() {}
+  virtual void OnMainLoopExit() {}
+  // The browser has come to the front, or hasn't for so long that the player should be told.
+  virtual void OnUrlOpened() {}
+  virtual void OnUrlOpenFailed() {}
   virtual void OnAppActivated() {}
   virtual void OnAppDeactivated() {}
 
@@ -161,6 +174,12 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   bool RunUpdate();
   void AdvanceUpdate();
   void DrawIfDirty();
+  // Nobody can see the program, so it rests.
+  bool IsHidden();
+  bool IsLoading() const { return loading_.valid(); }
+  void EndWebLink(WebLink::End end);
+  void PaceUpdates();
+  void ReportRun(std::uint32_t start) const;
 
   bool ApplyDemoParam(std::string_view name, std::string_view value);
   void StartDemo();
@@ -215,6 +234,12 @@ class PlimAppBase : public ButtonListener, public DialogListener {
   FrameTiming timing_;
   int step_depth_ = 0;
   std::uint32_t last_present_ = 0;
+  std::uint32_t last_look_ = 0;  // for the desktop's screen saver
+  bool hidden_ = false;
+  struct {
+    int waits = 0, updates = 0, frames = 0;
+    std::uint32_t drawing = 0, showing = 0;  // milliseconds
+  } run_;
   std::future<void> loading_;
   bool loading_done_ = false;
 
@@ -233,7 +258,7 @@ class PlimAppBase : public ButtonListener, public DialogListener {
 
   // The player's choices.
   bool windowed_ = true;
-  bool vertical_sync_ = true;
+  bool vertical_sync_ = false;
   std::optional<platform::Point> position_;
   bool acceleration_changed_ = false;
   bool session_ended_ = false;  // the desktop's: nobody is there to be asked

@@ -104,6 +104,7 @@ void PlimAppBase::HandleWatcher(const platform::Event& event) {
 bool PlimAppBase::PlayFast() {
   if (playback_.IsStep() && !playing_fast_) {
     const bool updated = RunUpdate();
+    if (updated && options_.smooth_updates) widgets_.TickAllFraction(1);
     if (updated) DrawIfDirty();
     return updated;
   }

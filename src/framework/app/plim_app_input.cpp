@@ -52,12 +52,16 @@ void PlimAppBase::HandleEvent(const platform::Event& event) {
     case EventKind::moved:
       RememberPosition();
       break;
+    case EventKind::maximised:
+      ChangeScreenMode(false, UsesDirect3D());
+      break;
     case EventKind::resized:
       cursor_.Apply();
       [[fallthrough]];
-    case EventKind::maximised:
-    case EventKind::exposed:
     case EventKind::display_changed:
+      widgets_.HandleSysColorsChanged();
+      [[fallthrough]];
+    case EventKind::exposed:
       PresentFrame();
       break;
     case EventKind::quit_request:
@@ -101,7 +105,7 @@ void PlimAppBase::SetActive(bool active) {
     widgets_.HandleAppDeactivated();
     window_->Native().capture_mouse(false);
     OnAppDeactivated();
-    if (link_.NoticeFocusLost(platform::ticks())) CloseApp();
+    EndWebLink(link_.NoticeFocusLost());
   }
 }
 

@@ -1,5 +1,7 @@
 // The main loop. What the player does comes first, one event a step; then time decides.
 
+#include <cstdio>
+
 #include "framework/app/plim_app_base.h"
 #include "lib/exception.h"
 #include "platform/clock.h"
@@ -9,6 +11,10 @@ namespace Plim {
 namespace {
 
 constexpr std::uint32_t longest_time_between_frames = 1000;
+// While the loading needs the machine.
+constexpr std::uint32_t shortest_time_between_frames = 50;
+constexpr std::uint32_t longest_pause = 250;
+constexpr std::uint32_t time_between_looks = 1000;
 constexpr int updates_between_crash_notes = 100;
 
 // For trying out the report.
@@ -48,8 +54,23 @@ void PlimAppBase::RunApp() {
   timing_.Restart(platform::machine_ticks());
   PrepareForCrash();
   if (crash_wanted_) CrashOnPurpose();
+  const std::uint32_t start = platform::machine_ticks();
   while (!closed_) StepUntilUpdate();
+  OnMainLoopExit();
+  ReportRun(start);
   ReportDemo();
+}
+
+void PlimAppBase::ReportRun(std::uint32_t start) const {
+  if (!developer_keys_ && !platform::debugger_attached()) return;
+  const std::uint32_t busy = run_.drawing + run_.showing;
+  char text[200];
+  std::snprintf(text, sizeof text,
+                "Seconds       = %g\nSleep Count   = %d\nUpdate Count  = %d\nDraw Count    = %d\n"
+                "Draw Time     = %u\nScreen Blt    = %u\nAvg FPS       = %u\n",
+                (platform::machine_ticks() - start) * 0.001, run_.waits, run_.updates, run_.frames,
+                run_.drawing, run_.showing, busy > 0 ? static_cast<unsigned>(run_.frames) * 1000 / busy : 0);
+  platform::debug_output(text);
 }
 
 void PlimAppBase::StepUntilUpdate() {
@@ -80,17 +101,40 @@ bool PlimAppBase::UpdateStep() {
 
 bool PlimAppBase::ProcessFrame() {
   if (playback_.IsFast()) return PlayFast();
-  switch (timing_.Next(platform::machine_ticks())) {
+  if (IsHidden()) {
+    window_->Native().wait(time_between_looks);
+    return false;
+  }
+  const std::uint32_t start = platform::machine_ticks();
+  bool updated = false;
+  switch (timing_.Next(start)) {
     case FrameTiming::Action::update:
-      return RunUpdate();
+      updated = RunUpdate();
+      break;
     case FrameTiming::Action::draw:
+      if (options_.smooth_updates && !minimised_) widgets_.TickAllFraction(timing_.UpdatesInFrame());
       DrawIfDirty();
-      return false;
+      break;
     case FrameTiming::Action::wait:
+      ++run_.waits;
       window_->Native().wait(timing_.TimeToWait());
       return false;
   }
-  return false;
+  // The loading gets twice as much time as the rest.
+  if (IsLoading()) platform::sleep_ms(std::min(2 * (platform::machine_ticks() - start), longest_pause));
+  return updated;
+}
+
+bool PlimAppBase::IsHidden() {
+  const std::uint32_t now = platform::machine_ticks();
+  if (now - last_look_ < time_between_looks) return hidden_;
+  last_look_ = now;
+  const bool rests = windowed_ && !screen_saver_ && !demo_.IsPlaying();
+  if (std::exchange(hidden_, rests && !window_->Native().can_be_seen()) && !hidden_) {
+    timing_.Restart(now);
+    widgets_.InvalidateAll();
+  }
+  return hidden_;
 }
 
 // False when a demo lets none run now.
@@ -114,12 +158,15 @@ void PlimAppBase::AdvanceUpdate() {
   if (!minimised_) widgets_.TickAll();
   music_.AdvanceFades();
   Images().PurgeStale();
+  ++run_.updates;
+  EndWebLink(link_.NoticeTime(platform::ticks()));
   if (demo_.Time() % updates_between_crash_notes == 0) PrepareForCrash();
 }
 
 void PlimAppBase::DrawIfDirty() {
   if (minimised_) return;
   const std::uint32_t now = platform::machine_ticks();
+  if (IsLoading() && now - last_present_ < shortest_time_between_frames) return;
   if (window_->IsLost()) {
     if (!window_->Recover(now)) return;
     widgets_.InvalidateAll();
@@ -128,7 +175,11 @@ void PlimAppBase::DrawIfDirty() {
   if (drawn || now - last_present_ >= longest_time_between_frames) {
     last_present_ = now;
     DrawNotes();
+    const std::uint32_t drawn_at = platform::machine_ticks();
     PresentFrame();
+    ++run_.frames;
+    run_.drawing += drawn_at - now;
+    run_.showing += platform::machine_ticks() - drawn_at;
   }
 }
 

@@ -9,8 +9,9 @@ void PlimAppBase::OpenWindow() {
                                                                  .design_width = options_.width,
                                                                  .design_height = options_.height,
                                                                  .position = position_,
-                                                                 .hidden = true},
-                                         vertical_sync_);
+                                                                 .resizable = options_.maximise_box,
+                                                                 .hidden = true});
+  window_->SetVerticalSync(vertical_sync_);
   window_->stays_on_desktop = demo_.IsPlaying();
   cursor_.SetWindow(&window_->Native());
   const std::optional<std::uint32_t> stored = settings_.number("", "Is3D");
@@ -23,6 +24,18 @@ void PlimAppBase::OpenWindow() {
   }
   windowed_ = demo_.ReadDisplay(windowed_, window_->RefreshRate());
   window_->ChangeScreenMode({.windowed = windowed_, .accelerated = accelerated});
+  windowed_ = window_->IsWindowed();
+  PaceUpdates();
+}
+
+// A demo knows no display; it plays by the clock.
+void PlimAppBase::PaceUpdates() {
+  timing_.PaceByDisplay(options_.smooth_updates && !demo_.IsPlaying() ? window_->RefreshRate() : 0);
+}
+
+void PlimAppBase::SetWaitForVSync(bool wait) {
+  vertical_sync_ = wait;
+  window_->SetVerticalSync(wait);
 }
 
 void PlimAppBase::RememberPosition() {
@@ -32,9 +45,10 @@ void PlimAppBase::RememberPosition() {
 
 void PlimAppBase::ChangeScreenMode(bool windowed, bool accelerated) {
   RememberPosition();
-  windowed_ = windowed;
   acceleration_changed_ = acceleration_changed_ || accelerated != UsesDirect3D();
   window_->ChangeScreenMode({.windowed = windowed, .accelerated = accelerated});
+  windowed_ = window_->IsWindowed();
+  PaceUpdates();
   widgets_.InvalidateAll();
   PrepareForCrash();
 }

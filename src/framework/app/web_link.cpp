@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "platform/system.h"
-
 namespace Plim {
 
 namespace {
@@ -12,22 +10,20 @@ constexpr std::uint32_t patience = 12000;
 
 }  // namespace
 
-bool WebLink::IsPending(std::uint32_t now) const {
-  return !address_.empty() && now - launched_ <= patience;
-}
-
-bool WebLink::Launch(const std::string& address, bool close_afterwards, std::uint32_t now) {
-  if (IsPending(now) && address == address_) return true;
-  address_ = platform::open_address(address) ? address : "";
+void WebLink::Launch(std::string address, bool close_afterwards, std::uint32_t now) {
+  address_ = std::move(address);
   close_afterwards_ = close_afterwards;
   launched_ = now;
-  return !address_.empty();
 }
 
-bool WebLink::NoticeFocusLost(std::uint32_t now) {
-  const bool arrived = IsPending(now);
+WebLink::End WebLink::NoticeFocusLost() {
+  return std::exchange(address_, {}).empty() ? End::none : End::arrived;
+}
+
+WebLink::End WebLink::NoticeTime(std::uint32_t now) {
+  if (address_.empty() || now - launched_ <= patience) return End::none;
   address_.clear();
-  return arrived && close_afterwards_;
+  return End::given_up;
 }
 
 }  // namespace Plim

@@ -9,14 +9,18 @@ namespace Plim {
 // program, and is given up when that takes too long.
 class WebLink {
  public:
-  // False when it can't be opened. One that is on its way already isn't opened twice.
-  bool Launch(const std::string& address, bool close_afterwards, std::uint32_t now);
-  // True when the program is to close now.
-  bool NoticeFocusLost(std::uint32_t now);
+  enum class End { none, arrived, given_up };
+
+  // One that is on its way already isn't opened twice.
+  bool IsOnItsWay(const std::string& address) const { return !address_.empty() && address == address_; }
+  void Launch(std::string address, bool close_afterwards, std::uint32_t now);
+  // Tells each end once.
+  End NoticeFocusLost();
+  End NoticeTime(std::uint32_t now);
+  // Whether the program is to close when the last one has arrived.
+  bool ClosesProgram() const { return close_afterwards_; }
 
  private:
-  bool IsPending(std::uint32_t now) const;
-
   std::string address_;
   bool close_afterwards_ = false;
   std::uint32_t launched_ = 0;

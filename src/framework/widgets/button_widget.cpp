@@ -77,7 +77,8 @@ void ButtonWidget::OnMousePress(int /*x*/, int /*y*/, MouseButton /*button*/, in
 
 void ButtonWidget::OnMouseRelease(int /*x*/, int /*y*/, MouseButton /*button*/) {
   Invalidate();
-  if (IsOver() && Manager()->IsApplicationActive()) listener_.OnButtonClick(id_);
+  // Several mouse buttons pressed together make one click.
+  if (IsOver() && !IsDown() && Manager()->IsApplicationActive()) listener_.OnButtonClick(id_);
 }
 
 void ButtonWidget::Paint(Graphics& graphics) {

@@ -142,7 +142,7 @@ void Dialog::Paint(Graphics& graphics) {
   const auto write_line = [&](const std::u16string& text, ColorIndex color, int y) {
     graphics.UseFont(header_font_);
     graphics.UseColor(GetColorAt(color));
-    graphics.WriteText(text, (width - header_font_->TextWidth(text)) / 2, y);
+    PaintCenteredLine(graphics, y, text);
   };
   int y = margin;
   if (!texts_.header.empty()) {
@@ -168,8 +168,12 @@ void Dialog::OnMouseDrag(int x, int y) {
   const auto limit = [](int place, int size, int room) {
     return std::max(std::min(place, room + overhang - size), -overhang);
   };
-  MoveTo(limit(GetBounds().x + x - grab_.x, Width(), Manager()->Width()),
-         limit(GetBounds().y + y - grab_.y, Height(), Manager()->Height()));
+  const Rect old = GetBounds();
+  MoveTo(limit(old.x + x - grab_.x, Width(), Manager()->Width()),
+         limit(old.y + y - grab_.y, Height(), Manager()->Height()));
+  // At the window's edge the dialog slides under the pointer, so that it follows at once on the way back.
+  grab_ = {std::clamp(x + old.x - GetBounds().x, overhang, std::max(Width() - overhang - 1, overhang)),
+           std::clamp(y + old.y - GetBounds().y, overhang, std::max(Height() - overhang - 1, overhang))};
 }
 
 void Dialog::OnMouseRelease(int /*x*/, int /*y*/, MouseButton /*button*/) {

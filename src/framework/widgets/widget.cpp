@@ -1,5 +1,8 @@
 #include "framework/widgets/widget.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "framework/widgets/widget_manager.h"
 #include "platform/keys.h"
 
@@ -30,13 +33,16 @@ void Widget::SetDisabledState(bool disabled) {
 void Widget::InvalidateArea(const Rect& area) {
   if (!manager_) return;
   Rect seen = area;
+  const bool clipped = manager_->FlagsOf(*this) & widget_flag::clip;
   for (const WidgetContainer* place = this; place; place = place->parent_) {
     if (!place->shown_) return;
+    if (!clipped) continue;
     seen = IntersectRect(seen, {0, 0, place->Width(), place->Height()});
     seen.x += place->bounds_.x;
     seen.y += place->bounds_.y;
   }
-  manager_->dirty_.Add(seen);
+  // Nobody knows how far it reaches without its limits.
+  clipped ? manager_->dirty_.Add(seen) : manager_->InvalidateAll();
 }
 
 Color Widget::GetColorAt(std::size_t index) const {
@@ -47,6 +53,22 @@ void Widget::SetColorAt(std::size_t index, const Color& color) {
   if (index >= colors_.size()) colors_.resize(index + 1);
   colors_[index] = color;
   Invalidate();
+}
+
+void Widget::SetColors(const std::vector<Color>& colors) {
+  colors_.clear();
+  for (std::size_t i = 0; i < colors.size(); ++i) SetColorAt(i, colors[i]);
+  Invalidate();
+}
+
+void Widget::SetFlagChange(const FlagChange& change) {
+  Invalidate();
+  flag_change_ = change;
+  Invalidate();
+}
+
+void Widget::SetOverlay(std::optional<int> layer) {
+  overlay_ = layer;
 }
 
 bool Widget::HasFocus() const {
@@ -64,11 +86,32 @@ bool Widget::IsDown() const {
 void Widget::OnKeyDown(int key) {
   if (key != platform::key::tab) return;
   const auto next = (manager_->IsKeyDown(platform::key::shift) ? tab_previous : tab_next).lock();
-  if (next) manager_->SetFocusWidget(next.get());
+  if (next && manager_->CanHaveFocus(*next)) manager_->SetFocusWidget(next.get());
 }
 
 void Widget::UseCursor(CursorNumber number) const {
   if (manager_) manager_->GetCursor().SetCursorNumber(number);
+}
+
+Rect Widget::PaintCenteredLine(const Graphics& graphics, int y, const std::u16string& text) const {
+  const Font& font = *graphics.CurrentFont();
+  const int width = font.TextWidth(text);
+  const int x = (Width() - width) / 2;
+  graphics.WriteText(text, x, y);
+  return {x, y - font.AscentPixels(), width, font.HeightPixels()};
+}
+
+Rect Widget::PaintCenteredLineShadow(const Graphics& graphics, int y, const std::u16string& text,
+                                     const Color& color, const Color& shadow, platform::Point offset) const {
+  Graphics pen = graphics;
+  pen.UseColor(shadow);
+  pen.Offset(offset.x, offset.y);
+  PaintCenteredLine(pen, y, text);
+  pen.Offset(-offset.x, -offset.y);
+  pen.UseColor(color);
+  const Rect line = PaintCenteredLine(pen, y, text);
+  return {line.x + std::min(offset.x, 0), line.y + std::min(offset.y, 0), line.width + std::abs(offset.x),
+          line.height + std::abs(offset.y)};
 }
 
 void Widget::Attach(WidgetManager& manager) {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "framework/color.h"
 #include "framework/graphics.h"
 #include "framework/widgets/cursor.h"
 #include "framework/widgets/widget_container.h"
+#include "framework/widgets/widget_flags.h"
 #include "platform/window.h"
 
 namespace Plim {
@@ -32,6 +35,11 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   // What each colour is for is up to the widget. Colours that were never set are opaque black.
   Color GetColorAt(std::size_t index) const;
   virtual void SetColorAt(std::size_t index, const Color& color);
+  // In place of all that there were.
+  void SetColors(const std::vector<Color>& colors);
+
+  // For the widget and all that it holds.
+  void SetFlagChange(const FlagChange& change);
 
   bool HasFocus() const;
   // The pointer is on it; while a button is held, only the widget that was pressed can be hovered.
@@ -41,6 +49,9 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
 
   // Widgets of a higher priority lie above; set before the widget is added.
   int priority = 0;
+  // Overlays of lower layers lie below the widget; see SetOverlay. Only for those that the window itself
+  // holds.
+  int overlay_layer = 0;
   // Paint covers the whole rectangle, so that nothing below has to be drawn.
   bool opaque = false;
   // Whether the widget itself can be hit; its children can in any case.
@@ -64,11 +75,18 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   virtual void Paint([[maybe_unused]] Graphics& graphics) {}
   // Once in every update, a hundred times a second.
   virtual void Tick() {}
+  // Before every frame of a program with smooth updates: how many updates it stands for, with parts of them.
+  // For what is only seen; whatever decides something belongs in Tick.
+  virtual void TickFraction([[maybe_unused]] double updates) {}
+  // What lies over other widgets, anywhere in the window; see SetOverlay. The origin is the widget's corner.
+  virtual void PaintOverlay([[maybe_unused]] Graphics& graphics) {}
 
   virtual void OnAttachedToManager() {}
   virtual void OnDetachedFromManager() {}
   virtual void OnBoundsChanged() {}
   virtual void OnZOrderChanged() {}
+  // The desktop may have other colours now.
+  virtual void OnSysColorsChanged() {}
 
   virtual void OnFocusGained() {}
   virtual void OnFocusLost() {}
@@ -94,12 +112,24 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   // Nothing while the widget isn't in a window.
   void UseCursor(CursorNumber number) const;
 
+  // Has PaintOverlay drawn over all widgets of this overlay layer and lower ones; none: no more. The widget
+  // tells the manager itself what to draw anew there.
+  void SetOverlay(std::optional<int> layer);
+
+  // In the middle of the widget, with its base line at y, in the font and colour of `graphics`. The shadow
+  // lies so far off. Both return what they cover.
+  Rect PaintCenteredLine(const Graphics& graphics, int y, const std::u16string& text) const;
+  Rect PaintCenteredLineShadow(const Graphics& graphics, int y, const std::u16string& text,
+                               const Color& color, const Color& shadow, platform::Point offset) const;
+
  private:
   void Attach(WidgetManager& manager);
   void Detach();
 
   bool disabled_ = false;
   unsigned last_update_ = 0;
+  FlagChange flag_change_;
+  std::optional<int> overlay_;
   std::vector<Color> colors_;
 };
 

@@ -1,7 +1,10 @@
 #include "framework/widgets/widget_manager.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
+
+#include "platform/keys.h"
 
 namespace Plim {
 
@@ -27,10 +30,15 @@ void WidgetManager::HandleKeyPress(int key) {
 
 void WidgetManager::HandleKeyRelease(int key) {
   if (key >= 0 && key < static_cast<int>(keys_.size())) keys_.reset(static_cast<std::size_t>(key));
-  if (focus_) focus_->OnKeyUp(key);
+  const bool switches = key == platform::key::tab && IsKeyDown(platform::key::control);
+  if (focus_ && !switches) focus_->OnKeyUp(key);
 }
 
 void WidgetManager::HandleTypedChar(char16_t unit) {
+  if (unit == platform::key::tab && IsKeyDown(platform::key::control)) {
+    if (const auto target = ctrl_tab_target.lock()) target->OnCharTyped(unit);
+    return;
+  }
   if (focus_) focus_->OnCharTyped(unit);
 }
 
@@ -43,13 +51,23 @@ void WidgetManager::SetFocusWidget(Widget* widget) {
   Widget* const old = std::exchange(focus_, nullptr);
   if (old && active_) old->OnFocusLost();
   // The old one may have passed the focus on by itself.
-  if (focus_ || !widget || widget->Manager() != this) return;
+  if (focus_ || !widget || !CanHaveFocus(*widget)) return;
   focus_ = widget;
   if (active_) widget->OnFocusGained();
 }
 
+bool WidgetManager::CanHaveFocus(const Widget& widget) const {
+  if (widget.Manager() != this || widget.IsDisabled() || !(FlagsOf(widget) & widget_flag::focus))
+    return false;
+  for (const WidgetContainer* place = &widget; place; place = place->parent_) {
+    if (!place->shown_) return false;
+  }
+  return true;
+}
+
 void WidgetManager::HandleAppActivated() {
   if (std::exchange(active_, true)) return;
+  if (inactive_change_.add | inactive_change_.remove) InvalidateAll();
   if (focus_) focus_->OnFocusGained();
 }
 
@@ -59,6 +77,7 @@ void WidgetManager::HandleAppDeactivated() {
     if (IsKeyDown(key)) HandleKeyRelease(key);
   }
   active_ = false;
+  if (inactive_change_.add | inactive_change_.remove) InvalidateAll();
   if (focus_) focus_->OnFocusLost();
   DropMouseCapture();
 }
@@ -70,7 +89,8 @@ Widget* WidgetManager::PickWidget(const WidgetContainer& container, int x, int y
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     Widget& widget = **child;
     const Rect& bounds = widget.GetBounds();
-    if (!widget.IsShown() || !bounds.Contains(x, y)) continue;
+    const bool can_be_hit = widget.flag_change_.Apply(widget_flag::mouse) & widget_flag::mouse;
+    if (!can_be_hit || !widget.IsShown() || !bounds.Contains(x, y)) continue;
     const int inner_x = x - bounds.x;
     const int inner_y = y - bounds.y;
     if (Widget* hit = PickWidget(widget, inner_x, inner_y)) return hit;
@@ -86,7 +106,7 @@ Widget* WidgetManager::PickWidget(const WidgetContainer& container, int x, int y
 
 Widget* WidgetManager::WidgetUnderPoint(int x, int y) const {
   Widget* const widget = PickWidget(*this, x, y);
-  return widget && !widget->IsDisabled() && !IsBelowModal(*widget) ? widget : nullptr;
+  return widget && !widget->IsDisabled() && FlagsOf(*widget) & widget_flag::mouse ? widget : nullptr;
 }
 
 void WidgetManager::SetHover(Widget* widget) {
@@ -102,9 +122,15 @@ void WidgetManager::SetHover(Widget* widget) {
 }
 
 void WidgetManager::RecheckHover() {
+  if (UpdateHover() && !captured_) TellMotion();
+}
+
+bool WidgetManager::UpdateHover() {
   Widget* under = mouse_in_window_ ? WidgetUnderPoint(mouse_.x, mouse_.y) : nullptr;
   if (captured_buttons_.any() && under != captured_) under = nullptr;
+  const Widget* const before = hover_;
   SetHover(under);
+  return hover_ && hover_ != before;
 }
 
 platform::Point WidgetManager::MouseIn(const Widget& widget) const {
@@ -116,8 +142,11 @@ void WidgetManager::HandleMouseMotion(int x, int y) {
   const bool moved = !mouse_in_window_ || x != mouse_.x || y != mouse_.y;
   mouse_ = {x, y};
   mouse_in_window_ = true;
-  RecheckHover();
-  if (!moved) return;
+  const bool entered = UpdateHover();
+  if (moved || (entered && !captured_)) TellMotion();
+}
+
+void WidgetManager::TellMotion() {
   Widget* const hearer = captured_buttons_.any() ? captured_ : hover_;
   if (!hearer) return;
   const platform::Point point = MouseIn(*hearer);
@@ -171,19 +200,51 @@ void WidgetManager::DropMouseCapture() {
   }
 }
 
-void WidgetManager::DropInput(Widget& widget) {
+void WidgetManager::DropMouse(Widget& widget) {
   if (hover_ == &widget) SetHover(nullptr);
   if (captured_ == &widget) DropMouseCapture();
+}
+
+void WidgetManager::DropInput(Widget& widget) {
+  DropMouse(widget);
   if (focus_ == &widget) SetFocusWidget(nullptr);
 }
 
 // Layers
 
-void WidgetManager::PushModalLayer(Widget& widget) {
-  modal_layers_.push_back({&widget, focus_});
-  for (Widget* const user : {hover_, captured_, focus_}) {
-    if (user && IsBelowModal(*user)) DropInput(*user);
+void WidgetManager::PushModalLayer(Widget& widget, const FlagChange& behind) {
+  modal_layers_.push_back({&widget, focus_, behind});
+  for (Widget* const user : {hover_, captured_}) {
+    if (user && !(FlagsOf(*user) & widget_flag::mouse)) DropMouse(*user);
   }
+  if (focus_ && !(FlagsOf(*focus_) & widget_flag::focus)) SetFocusWidget(nullptr);
+  if ((behind.add | behind.remove) & (widget_flag::draw | widget_flag::clip)) InvalidateAll();
+}
+
+void WidgetManager::PopModalLayer(const Widget& widget) {
+  if (!modal_layers_.empty() && modal_layers_.back().widget == &widget) EndModalLayer(widget);
+}
+
+void WidgetManager::SetInactiveFlagChange(const FlagChange& change) {
+  inactive_change_ = change;
+  InvalidateAll();
+}
+
+unsigned WidgetManager::InheritedFrom(const WidgetContainer& container) const {
+  if (&container == this) return active_ ? widget_flag::usual : inactive_change_.Apply(widget_flag::usual);
+  // A widget that is just being removed has nothing above it any more.
+  const unsigned above = container.parent_ ? InheritedFrom(*container.parent_) : widget_flag::usual;
+  return static_cast<const Widget&>(container).flag_change_.Apply(above);
+}
+
+unsigned WidgetManager::WithModalLayer(const Widget& widget, unsigned own, unsigned asked) const {
+  if (modal_layers_.empty()) return own;
+  const unsigned changed = modal_layers_.back().behind.Apply(own);
+  return (changed ^ own) & asked && IsBelowModal(widget) ? changed : own;
+}
+
+unsigned WidgetManager::FlagsOf(const Widget& widget) const {
+  return WithModalLayer(widget, InheritedFrom(widget), ~0u);
 }
 
 bool WidgetManager::IsBelowModal(const Widget& widget) const {
@@ -206,6 +267,7 @@ void WidgetManager::EndModalLayer(const Widget& widget) {
                                   [&](const ModalLayer& each) { return each.widget == &widget; });
   if (layer == modal_layers_.end()) return;
   Widget* const previous_focus = layer->previous_focus;
+  if ((layer->behind.add | layer->behind.remove) & (widget_flag::draw | widget_flag::clip)) InvalidateAll();
   const auto above = modal_layers_.erase(layer);
   if (above != modal_layers_.end()) {
     if (!above->previous_focus) above->previous_focus = previous_focus;
@@ -246,18 +308,43 @@ void WidgetManager::TickAll() {
   ++update_count_;
   // Widgets may have come, gone or moved under the resting pointer.
   RecheckHover();
-  TickChildren(*this);
+  TickChildren(*this, InheritedFrom(*this));
 }
 
 // Whatever a widget does to the tree, and even when it runs a whole update inside its own, each one that is
 // still there has its turn once.
-void WidgetManager::TickChildren(const WidgetContainer& container) {
+void WidgetManager::TickChildren(const WidgetContainer& container, unsigned inherited) {
   const auto children = container.Children();
   for (const auto& child : children) {
     if (child->Manager() != this) continue;
-    if (std::exchange(child->last_update_, update_count_) != update_count_) child->Tick();
-    TickChildren(*child);
+    const unsigned own = child->flag_change_.Apply(inherited);
+    const unsigned flags = WithModalLayer(*child, own, widget_flag::update | widget_flag::redraw);
+    if (flags & widget_flag::redraw) child->Invalidate();
+    if (flags & widget_flag::update && std::exchange(child->last_update_, update_count_) != update_count_)
+      child->Tick();
+    TickChildren(*child, own);
   }
+}
+
+void WidgetManager::TickChildrenFraction(const WidgetContainer& container, double updates) {
+  const auto children = container.Children();
+  for (const auto& child : children) {
+    if (child->Manager() != this) continue;
+    if (FlagsOf(*child) & widget_flag::update) child->TickFraction(updates);
+    TickChildrenFraction(*child, updates);
+  }
+}
+
+void WidgetManager::HandleSysColorsChanged() {
+  const auto tell = [&](const auto& self, const WidgetContainer& container) -> void {
+    const auto children = container.Children();
+    for (const auto& child : children) {
+      child->OnSysColorsChanged();
+      self(self, *child);
+    }
+  };
+  tell(tell, *this);
+  InvalidateAll();
 }
 
 void WidgetManager::InvalidateArea(const Rect& area) {
@@ -266,31 +353,71 @@ void WidgetManager::InvalidateArea(const Rect& area) {
 
 bool WidgetManager::PaintDirty(MemoryImage& screen, bool quick_stretch) {
   const DirtyArea dirty = std::exchange(dirty_, {});
+  const unsigned inherited = InheritedFrom(*this);
+  const std::vector<Widget*> overlays = dirty.Parts().empty() ? std::vector<Widget*>() : Overlays();
   for (const Rect& part : dirty.Parts()) {
     Graphics graphics(screen);
     graphics.UseQuickStretch(quick_stretch);
     graphics.UseBilinear(!quick_stretch);
     graphics.NarrowClip(part);
     const auto covers = [&](const std::shared_ptr<Widget>& widget) {
-      return widget->opaque && widget->IsShown() && IntersectRect(widget->GetBounds(), part) == part;
+      return widget->opaque && widget->IsShown() && IntersectRect(widget->GetBounds(), part) == part &&
+             FlagsOf(*widget) & widget_flag::draw;
     };
     const auto cover = std::find_if(children_.rbegin(), children_.rend(), covers);
     if (cover == children_.rend()) graphics.FillBox(part);
     const auto lowest = cover == children_.rend() ? children_.begin() : std::prev(cover.base());
-    for (auto child = lowest; child != children_.end(); ++child) PaintTree(**child, graphics);
+    auto overlay = overlays.begin();
+    const auto paint_overlays = [&](int end, bool seen) {
+      for (; overlay != overlays.end() && (*overlay)->overlay_ < end; ++overlay) {
+        Graphics own = graphics;
+        const Rect place = (*overlay)->GetScreenBounds();
+        own.Offset(place.x, place.y);
+        if (seen) (*overlay)->PaintOverlay(own);
+      }
+    };
+    for (auto child = children_.begin(); child != children_.end(); ++child) {
+      paint_overlays((*child)->overlay_layer, cover == children_.rend() || child > lowest);
+      if (child >= lowest) PaintTree(**child, graphics, inherited);
+    }
+    paint_overlays(std::numeric_limits<int>::max(), true);
   }
   return !dirty.Parts().empty();
 }
 
+// The lowest first.
+std::vector<Widget*> WidgetManager::Overlays() const {
+  std::vector<Widget*> overlays;
+  const auto collect = [&](const auto& self, const WidgetContainer& container) -> void {
+    for (const auto& child : container.Children()) {
+      if (!child->IsShown()) continue;
+      if (child->overlay_) overlays.push_back(child.get());
+      self(self, *child);
+    }
+  };
+  collect(collect, *this);
+  std::ranges::stable_sort(overlays, {}, [](const Widget* widget) { return *widget->overlay_; });
+  return overlays;
+}
+
 void WidgetManager::PaintTree(Widget& widget, const Graphics& graphics) {
+  const WidgetManager* const manager = widget.Manager();
+  PaintTree(widget, graphics, manager ? manager->InheritedFrom(*widget.parent_) : widget_flag::usual);
+}
+
+void WidgetManager::PaintTree(Widget& widget, const Graphics& graphics, unsigned inherited) {
   if (!widget.IsShown()) return;
+  const unsigned own_flags = widget.flag_change_.Apply(inherited);
+  const unsigned flags = widget.Manager() ? widget.Manager()->WithModalLayer(
+                                                widget, own_flags, widget_flag::draw | widget_flag::clip)
+                                          : own_flags;
   Graphics inner = graphics;
   inner.Offset(widget.GetBounds().x, widget.GetBounds().y);
-  inner.NarrowClip({0, 0, widget.Width(), widget.Height()});
+  if (flags & widget_flag::clip) inner.NarrowClip({0, 0, widget.Width(), widget.Height()});
   if (inner.ClipRect().IsEmpty()) return;
   Graphics own = inner;
-  widget.Paint(own);
-  for (const auto& child : widget.Children()) PaintTree(*child, inner);
+  if (flags & widget_flag::draw) widget.Paint(own);
+  for (const auto& child : widget.Children()) PaintTree(*child, inner, own_flags);
 }
 
 }  // namespace Plim

@@ -41,19 +41,34 @@ class WidgetManager : public WidgetContainer {
   void ClearKeyStates() { keys_.reset(); }
 
   Widget* FocusWidget() const { return focus_; }
-  // None, or a widget of this window.
+  // None, or a widget of this window that can have it.
   void SetFocusWidget(Widget* widget);
+  // That it is seen, enabled and not behind a modal widget.
+  bool CanHaveFocus(const Widget& widget) const;
+  // Hears Tab when Ctrl is held, in place of the widget with the focus.
+  std::weak_ptr<Widget> ctrl_tab_target;
   // The topmost that can be hit there; none when that one is disabled.
   Widget* WidgetUnderPoint(int x, int y) const;
 
-  // As long as the widget is in the window, those behind it hear neither the mouse nor the keys.
-  void PushModalLayer(Widget& widget);
+  // As long as the widget is in the window, those behind it hear neither the mouse nor the keys, or whatever
+  // else is switched.
+  void PushModalLayer(Widget& widget,
+                      const FlagChange& behind = {.remove = widget_flag::mouse | widget_flag::focus});
+  // Ends the layer while the widget stays. Only the topmost can end so.
+  void PopModalLayer(const Widget& widget);
+  // What is switched while another program is in front; nothing at first.
+  void SetInactiveFlagChange(const FlagChange& change);
+  // The flags by which the widget lives now.
+  unsigned FlagsOf(const Widget& widget) const;
 
   // The popup goes with the first press outside of it.
   void SetPopupWidget(std::shared_ptr<Widget> widget);
   void RemovePopupWidget();
 
   void TickAll();
+  void TickAllFraction(double updates) { TickChildrenFraction(*this, updates); }
+  // When the desktop looks different.
+  void HandleSysColorsChanged();
 
   void InvalidateAll() { InvalidateArea(bounds_); }
   void InvalidateArea(const Rect& area);
@@ -72,17 +87,30 @@ class WidgetManager : public WidgetContainer {
   struct ModalLayer {
     Widget* widget;
     Widget* previous_focus;
+    FlagChange behind;
   };
 
   Widget* PickWidget(const WidgetContainer& container, int x, int y) const;
   bool IsBelowModal(const Widget& widget) const;
   void RecheckHover();
+  // True when the pointer has come to another widget.
+  bool UpdateHover();
+  void TellMotion();
   void SetHover(Widget* widget);
   platform::Point MouseIn(const Widget& widget) const;
+  void DropMouse(Widget& widget);
   void DropInput(Widget& widget);
   void EndModalLayer(const Widget& widget);
   void OnWidgetRemoved(Widget& widget);
-  void TickChildren(const WidgetContainer& container);
+  void TickChildren(const WidgetContainer& container, unsigned inherited);
+  void TickChildrenFraction(const WidgetContainer& container, double updates);
+  // What the container's children start from.
+  unsigned InheritedFrom(const WidgetContainer& container) const;
+  // `own` are the flags that the widget has got from what holds it and by its own change; `asked` those that
+  // matter to the caller.
+  unsigned WithModalLayer(const Widget& widget, unsigned own, unsigned asked) const;
+  static void PaintTree(Widget& widget, const Graphics& graphics, unsigned inherited);
+  std::vector<Widget*> Overlays() const;
 
   Cursor& cursor_;
   bool active_ = true;
@@ -96,6 +124,7 @@ class WidgetManager : public WidgetContainer {
   Widget* captured_ = nullptr;
   std::bitset<3> captured_buttons_;
 
+  FlagChange inactive_change_;
   std::vector<ModalLayer> modal_layers_;
   Widget* popup_ = nullptr;
 

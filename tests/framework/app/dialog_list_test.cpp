@@ -9,8 +9,11 @@ namespace {
 
 using ::testing::ElementsAre;
 
-struct Listener final : DialogListener {
+struct Listener final : DialogMaker {
   void OnDialogButtonClick(int dialog, int button) override { clicked.push_back(dialog * 10000 + button); }
+  void OnModalDialogOpened() override { ++modal; }
+  void OnModalDialogClosed() override { --modal; }
+  int modal = 0;
   std::vector<int> clicked;
 };
 
@@ -30,6 +33,7 @@ TEST(DialogList, DialogsAreAnsweredReplacedAndDragged) {
   EXPECT_EQ(first->Width(), 320);
   window.Step();
   EXPECT_EQ(first->Result(), Dialog::unanswered);
+  EXPECT_EQ(listener.modal, 1);
 
   const platform::Point no = Middle(*first->Children()[1]);
   window.Click(no.x, no.y);
@@ -41,6 +45,7 @@ TEST(DialogList, DialogsAreAnsweredReplacedAndDragged) {
   const auto second = dialogs.OpenDialog(3, false, {u"", u"", u"Fine"}, DialogButtons::footer);
   EXPECT_EQ(first->Manager(), nullptr);
   EXPECT_EQ(dialogs.CountDialogs(), 1);
+  EXPECT_EQ(listener.modal, 0);
 
   window.Move(170, 106);
   window.Press();
@@ -50,6 +55,9 @@ TEST(DialogList, DialogsAreAnsweredReplacedAndDragged) {
   window.Move(900, 900);
   EXPECT_EQ(second->GetBounds().x + second->Width(), 648);
   EXPECT_EQ(second->GetBounds().y + second->Height(), 488);
+  window.Move(639, 479);
+  window.Move(629, 469);
+  EXPECT_EQ(second->GetBounds().x + second->Width(), 638) << "it follows at once when the pointer turns back";
   window.Release();
 
   EXPECT_TRUE(dialogs.CloseDialog(3));

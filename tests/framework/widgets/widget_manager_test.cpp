@@ -6,6 +6,7 @@
 #include <random>
 
 #include "framework/widget_window.h"
+#include "framework/widgets/list_widget.h"
 #include "platform/keys.h"
 
 namespace Plim {
@@ -27,6 +28,15 @@ class Witness final : public Widget {
 
  protected:
   void Tick() override { on_tick(); }
+  void TickFraction(double updates) override { Say("fraction", updates); }
+  void Paint(Graphics& graphics) override {
+    graphics.UseColor({0, 200, 0});
+    graphics.FillBox({-10, -10, 1000, 1000});
+  }
+  void PaintOverlay(Graphics& graphics) override {
+    graphics.UseColor({200, 0, 0});
+    graphics.FillBox({-20, 0, 10, 10});
+  }
   void OnMouseEnter() override { Say("enter"); }
   void OnMouseLeave() override { Say("leave"); }
   void OnMousePress(int x, int y, MouseButton, int) override {
@@ -37,6 +47,7 @@ class Witness final : public Widget {
   void OnMouseRelease(int x, int y, MouseButton) override { Say("release", x, y); }
   void OnFocusGained() override { Say("focus"); }
   void OnFocusLost() override { Say("blur"); }
+  void OnCharTyped(char16_t unit) override { Say("char", static_cast<int>(unit)); }
   void OnKeyUp(int key) override { Say("up", key); }
 
  private:
@@ -48,6 +59,9 @@ class Witness final : public Widget {
 
   std::string name_;
   std::vector<std::string>& heard_;
+
+ public:
+  using Widget::SetOverlay;
 };
 
 class WidgetManagerTest : public ::testing::Test {
@@ -135,6 +149,89 @@ TEST_F(WidgetManagerTest, TheHoverFollowsWidgetsUnderARestingPointer) {
   a->SetShown(false);
   window_.Step();
   EXPECT_THAT(Heard(), ElementsAre("a.enter", "a.leave", "a.enter", "a.leave"));
+
+  const auto lines = std::make_shared<ListWidget>(1, nullptr);
+  lines->AddLine(u"under the pointer");
+  lines->SetBounds({0, 0, 100, 100});
+  widgets_.AddChild(lines);
+  window_.Step();
+  EXPECT_EQ(lines->HilitedLine(), 0);
+}
+
+TEST_F(WidgetManagerTest, OnlyWhoIsSeenAndFreeHasTheFocus) {
+  const auto field = Add("field", {0, 0, 50, 50});
+  const auto question = Add("question", {0, 0, 50, 50});
+  const auto can_have_it = [&] {
+    widgets_.SetFocusWidget(field.get());
+    return widgets_.FocusWidget() == field.get();
+  };
+  EXPECT_TRUE(can_have_it());
+  widgets_.PushModalLayer(*question);
+  EXPECT_FALSE(can_have_it());
+  field->SetDisabledState(true);
+  widgets_.PopModalLayer(*question);
+  EXPECT_EQ(widgets_.FocusWidget(), nullptr);
+  EXPECT_FALSE(can_have_it());
+  field->SetDisabledState(false);
+  field->SetShown(false);
+  EXPECT_FALSE(can_have_it());
+  field->SetShown(true);
+  EXPECT_TRUE(can_have_it());
+
+  widgets_.ctrl_tab_target = question;
+  Heard();
+  widgets_.HandleKeyPress(platform::key::control);
+  widgets_.HandleKeyPress(platform::key::tab);
+  widgets_.HandleTypedChar(platform::key::tab);
+  widgets_.HandleKeyRelease(platform::key::tab);
+  EXPECT_THAT(Heard(), ElementsAre("question.char 9"));
+}
+
+TEST_F(WidgetManagerTest, FlagsSwitchWhatHappensToWidgets) {
+  const auto holder = Add("holder", {100, 100, 50, 50});
+  const auto inner = Add("inner", {10, 10, 20, 20}, holder.get());
+  const auto top = Add("top", {200, 100, 50, 50});
+  int ticks = 0;
+  inner->on_tick = [&] { ++ticks; };
+  const auto seen = [&](int x, int y) {
+    window_.Step();
+    return window_.Screen().PixelBits()[y * 400 + x] & 0xFFFFFF;
+  };
+  EXPECT_EQ(seen(95, 95), 0u);
+  EXPECT_EQ(seen(115, 115), 0x00C800u);
+  EXPECT_EQ(ticks, 2);
+  widgets_.TickAllFraction(0.5);
+  EXPECT_THAT(Heard(),
+              ElementsAre("holder.fraction 0.500000", "inner.fraction 0.500000", "top.fraction 0.500000"));
+
+  holder->SetFlagChange({.remove = widget_flag::update | widget_flag::clip | widget_flag::mouse});
+  EXPECT_EQ(seen(95, 95), 0x00C800u);
+  EXPECT_EQ(ticks, 2);
+  EXPECT_EQ(widgets_.WidgetUnderPoint(115, 115), nullptr);
+  holder->SetFlagChange({});
+  EXPECT_EQ(seen(95, 95), 0u);
+
+  widgets_.PushModalLayer(*top, {.remove = widget_flag::draw});
+  EXPECT_EQ(seen(115, 115), 0u);
+  EXPECT_EQ(seen(210, 110), 0x00C800u);
+  EXPECT_EQ(widgets_.WidgetUnderPoint(115, 115), inner.get());
+  widgets_.PopModalLayer(*top);
+  widgets_.SetInactiveFlagChange({.remove = widget_flag::update});
+  ticks = 0;
+  widgets_.HandleAppDeactivated();
+  window_.Step();
+  EXPECT_EQ(ticks, 0);
+  widgets_.HandleAppActivated();
+
+  // Over the widget beside it, unless that one is of a higher layer.
+  top->SetOverlay(0);
+  holder->MoveTo(150, 100);
+  EXPECT_EQ(seen(185, 105), 0xC80000u);
+  widgets_.MoveChildToFront(*holder);
+  EXPECT_EQ(seen(185, 105), 0xC80000u);
+  holder->overlay_layer = 1;
+  widgets_.InvalidateAll();
+  EXPECT_EQ(seen(185, 105), 0x00C800u);
 }
 
 TEST_F(WidgetManagerTest, AModalWidgetKeepsInputFromThoseBehindIt) {
