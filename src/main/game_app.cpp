@@ -1,5 +1,7 @@
 #include "game_app.h"
 
+#include <map>
+
 #include "framework/app/app_data_folder.h"
 #include "gui/config.h"
 #include "gui/data_path.h"
@@ -39,6 +41,7 @@ Plim::AppOptions read_options() {
           .registry_key = std::string(company) + "/" + product,
           .width = 1024,
           .height = 768,
+          .smooth_updates = true,
           .choose_acceleration = true};
 }
 
@@ -107,6 +110,10 @@ void GameApp::create_skins() {
                                         .language = language});
   vantel::create_common_skin(Resources(), {.values = common_values});
   vantel::skin().load_resources("Init");
+  for (const auto& [key, text] : std::map(Strings())) {
+    const std::string path = "menu/program/" + key;
+    if (vantel::skin().text_exist(path)) SetString(key, platform::to_narrow(vantel::skin().text(path)));
+  }
 
   platform::Window& window = Window().Native();
   window.set_title(platform::to_narrow(vantel::skin().text("menu/window_name")));

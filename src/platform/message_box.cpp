@@ -1,11 +1,7 @@
 #include "platform/message_box.h"
 
 #include <SDL.h>
-#include <pthread.h>
-#include <signal.h>
-#include <sys/prctl.h>
 
-#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdio>
@@ -16,6 +12,7 @@
 #include <thread>
 #include <vector>
 
+#include "platform/box_process.h"
 #include "platform/clock.h"
 #include "platform/files.h"
 #include "platform/window.h"
@@ -70,15 +67,7 @@ MessageAnswer print(const Message& message) {
   return message.answers[default_button(message)];
 }
 
-// The box is a process of its own and must not outlive this one.
-std::atomic<bool> box_is_open = false;
-void end_with_parent() {
-  if (box_is_open) prctl(PR_SET_PDEATHSIG, SIGKILL);
-}
-
 MessageAnswer show(const Message& message) {
-  static const int prepared = pthread_atfork(nullptr, nullptr, end_with_parent);
-  static_cast<void>(prepared);
   std::vector<SDL_MessageBoxButtonData> buttons;
   for (const MessageAnswer answer : message.answers)
     buttons.push_back({0, static_cast<int>(answer), button_names()[answer].c_str()});
@@ -94,10 +83,8 @@ MessageAnswer show(const Message& message) {
   data.numbuttons = static_cast<int>(buttons.size());
   data.buttons = buttons.data();
   int answer = -1;
-  box_is_open = true;
-  const bool shown = SDL_ShowMessageBox(&data, &answer) == 0;
-  box_is_open = false;
-  if (!shown) return print(message);
+  const BoxProcess box;
+  if (SDL_ShowMessageBox(&data, &answer) != 0 && !box.was_ended()) return print(message);
   // Closed without a button: the answer of the Escape key.
   return answer < 0 ? message.answers.back() : static_cast<MessageAnswer>(answer);
 }

@@ -1,13 +1,18 @@
 #include "platform/message_box.h"
 
 #include <gmock/gmock.h>
+#include <signal.h>
+#include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <future>
 #include <thread>
 
+#include "platform/files.h"
 #include "platform/virtual_screen.h"
 #include "platform/window.h"
+#include "temporary_folder.h"
 
 namespace platform {
 namespace {
@@ -35,6 +40,32 @@ TEST(MessageBoxTest, TheMainThreadShowsTheBoxOfAnother) {
   while (!answered(1)) show_waiting_messages();
   player.join();
   EXPECT_EQ(answer.get(), MessageAnswer::cancel);
+}
+
+TEST(MessageBoxTest, ClosesWhenTheProgramIsAskedToEnd) {
+  const VirtualScreen screen(800, 600);
+  name_message_button(MessageAnswer::no, "Lieber nicht");
+  static volatile sig_atomic_t asked = 0;
+  std::signal(SIGTERM, [](int) { asked = 1; });
+  std::thread desktop([&] {
+    while (screen.look(400, 240, 1, 1).front() == 0)
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    kill(getpid(), SIGTERM);
+  });
+  EXPECT_EQ(show_message("Attic", "Leave?", MessageButtons::yes_no), MessageAnswer::no);
+  desktop.join();
+  EXPECT_EQ(asked, 1);
+  std::signal(SIGTERM, SIG_DFL);
+}
+
+TEST(MessageBoxTest, WithoutAnybodyThereTheyAreWrittenDown) {
+  const TemporaryFolder folder;
+  write_messages_to(folder / "errors.txt");
+  EXPECT_EQ(show_message("Attic", "The door is stuck", MessageButtons::yes_no), MessageAnswer::ok);
+  EXPECT_EQ(show_message("Attic", "It is dark"), MessageAnswer::ok);
+  write_messages_to("");
+  EXPECT_THAT(*read_file(folder / "errors.txt"),
+              ::testing::MatchesRegex("The door is stuck ..:..:.. [0-9]+\nIt is dark ..:..:.. [0-9]+\n"));
 }
 
 }  // namespace

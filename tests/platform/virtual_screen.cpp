@@ -97,6 +97,12 @@ void VirtualScreen::act(const std::string& actions) const {
     throw std::runtime_error("xdotool can't do: " + actions);
 }
 
+void VirtualScreen::rest(bool on) const {
+  const Connection connection = connect();
+  XForceScreenSaver(connection.get(), on ? ScreenSaverActive : ScreenSaverReset);
+  XSync(connection.get(), False);
+}
+
 std::vector<std::uint32_t> VirtualScreen::look(int x, int y, int width, int height) const {
   const Connection connection = connect();
   XImage* image = XGetImage(connection.get(), DefaultRootWindow(connection.get()), x, y,

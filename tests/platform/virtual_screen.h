@@ -39,6 +39,9 @@ class VirtualScreen {
   // Moves, clicks and types as a person would; the words are those of xdotool.
   void act(const std::string& actions) const;
 
+  // Has the screen saver hide everything, or bring it back.
+  void rest(bool on) const;
+
   // What is seen in a box of the screen, as 0xRRGGBB.
   std::vector<std::uint32_t> look(int x, int y, int width, int height) const;
 

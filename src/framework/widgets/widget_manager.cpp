@@ -25,13 +25,14 @@ bool WidgetManager::IsKeyDown(int key) const {
 
 void WidgetManager::HandleKeyPress(int key) {
   if (key >= 0 && key < static_cast<int>(keys_.size())) keys_.set(static_cast<std::size_t>(key));
-  if (focus_) focus_->OnKeyDown(key);
+  if (Widget* const hearer = KeyHearer()) hearer->OnKeyDown(key);
 }
 
 void WidgetManager::HandleKeyRelease(int key) {
   if (key >= 0 && key < static_cast<int>(keys_.size())) keys_.reset(static_cast<std::size_t>(key));
   const bool switches = key == platform::key::tab && IsKeyDown(platform::key::control);
-  if (focus_ && !switches) focus_->OnKeyUp(key);
+  Widget* const hearer = KeyHearer();
+  if (hearer && !switches) hearer->OnKeyUp(key);
 }
 
 void WidgetManager::HandleTypedChar(char16_t unit) {
@@ -39,11 +40,11 @@ void WidgetManager::HandleTypedChar(char16_t unit) {
     if (const auto target = ctrl_tab_target.lock()) target->OnCharTyped(unit);
     return;
   }
-  if (focus_) focus_->OnCharTyped(unit);
+  if (Widget* const hearer = KeyHearer()) hearer->OnCharTyped(unit);
 }
 
 void WidgetManager::HandleWheel(int notches) {
-  if (focus_) focus_->OnMouseWheel(notches);
+  if (Widget* const hearer = KeyHearer()) hearer->OnMouseWheel(notches);
 }
 
 void WidgetManager::SetFocusWidget(Widget* widget) {
@@ -57,12 +58,15 @@ void WidgetManager::SetFocusWidget(Widget* widget) {
 }
 
 bool WidgetManager::CanHaveFocus(const Widget& widget) const {
-  if (widget.Manager() != this || widget.IsDisabled() || !(FlagsOf(widget) & widget_flag::focus))
-    return false;
-  for (const WidgetContainer* place = &widget; place; place = place->parent_) {
-    if (!place->shown_) return false;
+  return widget.Manager() == this && !widget.IsDisabled() && FlagsOf(widget) & widget_flag::focus;
+}
+
+// A hidden widget keeps the focus, but hears nothing.
+Widget* WidgetManager::KeyHearer() const {
+  for (const WidgetContainer* place = focus_; place; place = place->parent_) {
+    if (!place->shown_) return nullptr;
   }
-  return true;
+  return focus_;
 }
 
 void WidgetManager::HandleAppActivated() {

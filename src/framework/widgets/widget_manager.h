@@ -43,7 +43,7 @@ class WidgetManager : public WidgetContainer {
   Widget* FocusWidget() const { return focus_; }
   // None, or a widget of this window that can have it.
   void SetFocusWidget(Widget* widget);
-  // That it is seen, enabled and not behind a modal widget.
+  // That it is enabled and not behind a modal widget. While it is hidden it hears nothing.
   bool CanHaveFocus(const Widget& widget) const;
   // Hears Tab when Ctrl is held, in place of the widget with the focus.
   std::weak_ptr<Widget> ctrl_tab_target;
@@ -90,6 +90,7 @@ class WidgetManager : public WidgetContainer {
     FlagChange behind;
   };
 
+  Widget* KeyHearer() const;
   Widget* PickWidget(const WidgetContainer& container, int x, int y) const;
   bool IsBelowModal(const Widget& widget) const;
   void RecheckHover();

@@ -25,7 +25,8 @@ class PlayedApp final : public PlimAppBase {
                      .registry_key = "Tests\\Program",
                      .width = 640,
                      .height = 480,
-                     .sound = false}) {
+                     .sound = false,
+                     .maximise_box = true}) {
     const char* const parameters[] = {"-changedir=."};
     ReadCommandLine(parameters);
     SetUpApp();
@@ -118,6 +119,16 @@ TEST_F(PlimAppBaseTest, KeepsItsPaceAndRestsWhenNothingHappens) {
     app.updates = 0;
     app.WaitFor(1000);
     EXPECT_NEAR(app.updates, 120, 8);
+
+    screen_.rest(true);
+    std::thread wake([&] {
+      platform::sleep_ms(2500);
+      screen_.rest(false);
+    });
+    app.updates = 0;
+    app.WaitFor(3500);
+    wake.join();
+    EXPECT_LT(app.updates, 250) << "nobody sees it";
 
     EXPECT_EQ(app.loaded, 1);
     std::thread([&] { app.CloseApp(); }).join();

@@ -158,7 +158,7 @@ TEST_F(WidgetManagerTest, TheHoverFollowsWidgetsUnderARestingPointer) {
   EXPECT_EQ(lines->HilitedLine(), 0);
 }
 
-TEST_F(WidgetManagerTest, OnlyWhoIsSeenAndFreeHasTheFocus) {
+TEST_F(WidgetManagerTest, OnlyWhoIsSeenAndFreeHearsTheKeys) {
   const auto field = Add("field", {0, 0, 50, 50});
   const auto question = Add("question", {0, 0, 50, 50});
   const auto can_have_it = [&] {
@@ -173,13 +173,16 @@ TEST_F(WidgetManagerTest, OnlyWhoIsSeenAndFreeHasTheFocus) {
   EXPECT_EQ(widgets_.FocusWidget(), nullptr);
   EXPECT_FALSE(can_have_it());
   field->SetDisabledState(false);
-  field->SetShown(false);
-  EXPECT_FALSE(can_have_it());
-  field->SetShown(true);
   EXPECT_TRUE(can_have_it());
+  Heard();
+  field->SetShown(false);
+  widgets_.HandleTypedChar(u'a');
+  EXPECT_THAT(Heard(), IsEmpty());
+  field->SetShown(true);
+  widgets_.HandleTypedChar(u'b');
+  EXPECT_THAT(Heard(), ElementsAre("field.char 98"));
 
   widgets_.ctrl_tab_target = question;
-  Heard();
   widgets_.HandleKeyPress(platform::key::control);
   widgets_.HandleKeyPress(platform::key::tab);
   widgets_.HandleTypedChar(platform::key::tab);
