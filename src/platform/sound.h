@@ -16,6 +16,7 @@ struct SoundData {
   int channels = 1;  // 1 or 2
   int frequency = 44100;
   std::vector<std::int16_t> samples;  // interleaved
+  std::int64_t loop_start = 0;        // the frame from which it is repeated
 };
 
 // Decodes a whole OGG, WAV, MP3 or tracker module at once; none, with the error, when that can't be done.
@@ -65,6 +66,7 @@ class Mixer {
   virtual std::unique_ptr<Voice> create_voice(std::shared_ptr<const SoundData> sound) = 0;
   // `content` is the whole file; none, with the error, when it can't be decoded.
   virtual std::unique_ptr<MusicStream> open_music(std::string content, std::string& error) = 0;
+  virtual std::unique_ptr<MusicStream> open_music(std::shared_ptr<const SoundData> sound) = 0;
   virtual void set_master_volume(double volume) = 0;  // 0 to 1, this program's own output only
 
   // The next frames of the output, interleaved stereo. For SoundOutput::memory alone.

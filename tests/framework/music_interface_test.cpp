@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "sounds/measure.h"
+#include "temporary_folder.h"
 
 namespace Plim {
 namespace {
@@ -68,6 +69,25 @@ TEST_F(MusicTest, OnlyHeldTracksContinue) {
   EXPECT_FALSE(music_.IsTrackRunning(2));
   EXPECT_THAT(Loudness(0), DoubleNear(-6.02, 0.3));
   EXPECT_THAT(listen(*mixer_, 8820).left.frequency, DoubleNear(440, 0.5));
+
+  music_.HoldTrack(1);
+  music_.FadeTrackDown(1, true, 1);
+  music_.AdvanceFades();
+  music_.ContinueAllTracks();
+  EXPECT_FALSE(music_.IsTrackRunning(1)) << "it was told to stop";
+}
+
+TEST_F(MusicTest, OnlyWhatFollowsTheBeginningIsRepeated) {
+  const TemporaryFolder folder;
+  MusicInterface music(mixer_.get(), folder.path());
+  EXPECT_FALSE(music.OpenJoinedTrack(1, "tests/sounds/tone440", "tests/sounds/missing"));
+  EXPECT_TRUE(music.OpenJoinedTrack(1, "tests/sounds/tone440", "tests/sounds/tone880"));
+  EXPECT_TRUE(music.OpenSampleTrack(2, "tests/sounds/tone440"));
+  music.StartTrack(1, 0, false);
+  for (const double frequency : {440.0, 880.0, 880.0, 880.0}) {
+    EXPECT_THAT(listen(*mixer_, 20000).left.frequency, DoubleNear(frequency, 2));
+    listen(*mixer_, 2050);
+  }
 }
 
 TEST_F(MusicTest, ATrackStartsAtItsOffsetAndEnds) {

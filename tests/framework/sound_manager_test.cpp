@@ -77,6 +77,8 @@ TEST_F(SoundManagerTest, ASoundThatCannotBeLoadedLeavesItsPlaceFree) {
     EXPECT_EQ(manager_.LoadSoundByName(name), -1) << name;
     EXPECT_EQ(manager_.LoadSoundByName(name), -1) << name;
   }
+  std::filesystem::copy_file("sounds/tone440.mp3", "sounds/only.mp3");
+  EXPECT_THAT(Pitch(*mixer_, "sounds/only"), DoubleNear(440, 0.5));
   const int id = manager_.LoadSoundByName("sounds/tone440");
   manager_.DropAllSounds();
   EXPECT_EQ(manager_.CreatePlayback(id), nullptr);

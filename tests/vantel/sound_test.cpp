@@ -77,10 +77,9 @@ TEST(Sounds, PlayByName) {
   stop_sound(first);
   stop_sound(first);
 
-  const std::string missing = folder / "sound//game/unmade";
-  EXPECT_EQ(play_sound(missing), 0);
-  EXPECT_TRUE(platform::exists(missing + ".wav"));
-  EXPECT_NE(play_sound(missing), 0);
+  EXPECT_NE(play_sound("tests/sounds/tone440.mp3"), 0);
+  EXPECT_EQ(play_sound(folder / "sound//game/unmade"), 0);
+  EXPECT_FALSE(platform::exists(folder / "sound")) << "nothing stands in for it";
   unsetenv("XDG_DATA_HOME");
 }
 

@@ -39,7 +39,7 @@ PlimAppBase::PlimAppBase(AppOptions options)
       start_folder_(platform::program_folder()),
       mixer_(options_.sound ? platform::Mixer::open() : nullptr),
       sounds_(mixer_.get(), DataFolder()),
-      music_(mixer_.get()),
+      music_(mixer_.get(), DataFolder()),
       levels_(sounds_, music_),
       resources_([this](const SoundResource& sound) { return LoadSound(sounds_, sound); }),
       widgets_(cursor_),

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "framework/sound/sound_file.h"
 #include "lib/log.h"
 #include "lib/pak.h"
 
@@ -19,6 +20,27 @@ bool MusicInterface::OpenTrack(int id, const std::string& file_name) {
     return false;
   }
   tracks_.try_emplace(id, Track{.music = std::move(music)});
+  return true;
+}
+
+bool MusicInterface::OpenSampleTrack(int id, const std::string& name) {
+  if (!mixer_) return false;
+  const auto sound = LoadSoundFile(name, data_folder_);
+  if (!sound) return false;
+  tracks_.try_emplace(id, Track{.music = mixer_->open_music(sound)});
+  return true;
+}
+
+bool MusicInterface::OpenJoinedTrack(int id, const std::string& intro, const std::string& loop) {
+  if (!mixer_) return false;
+  const auto first = LoadSoundFile(intro, data_folder_);
+  const auto second = LoadSoundFile(loop, data_folder_);
+  if (!first || !second || first->channels != second->channels || first->frequency != second->frequency)
+    return false;
+  auto joined = std::make_shared<platform::SoundData>(*first);
+  joined->loop_start = static_cast<std::int64_t>(first->samples.size()) / first->channels;
+  joined->samples.insert(joined->samples.end(), second->samples.begin(), second->samples.end());
+  tracks_.try_emplace(id, Track{.music = mixer_->open_music(std::move(joined))});
   return true;
 }
 
@@ -93,7 +115,7 @@ void MusicInterface::AdvanceFades() {
     } else if (track.volume < 0) {
       track.volume = 0;
       track.fade_step = 0;
-      if (track.stop_when_silent) track.music->pause();
+      if (track.stop_when_silent) Halt(track);
     }
     ApplyVolume(track);
   }

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "platform/sound.h"
 
@@ -16,11 +17,17 @@ class MusicInterface {
   // Where a track starts: a place in its decoded samples in bytes, or a module's pattern.
   static constexpr int go_on = -1;  // where it was halted
 
-  // The mixer must live longer.
-  explicit MusicInterface(platform::Mixer* mixer) : mixer_(mixer) {}
+  // The mixer must live longer. Decoded sounds are kept below `data_folder`; empty: the current folder.
+  explicit MusicInterface(platform::Mixer* mixer, std::string data_folder = "")
+      : mixer_(mixer), data_folder_(std::move(data_folder)) {}
 
   // A track that is open under the id already stays.
   bool OpenTrack(int id, const std::string& file_name);
+  // A sound as a track; its name has no extension.
+  bool OpenSampleTrack(int id, const std::string& name);
+  // A beginning that is heard once, and the sound that follows it and is repeated. They must be of one
+  // frequency and have as many channels.
+  bool OpenJoinedTrack(int id, const std::string& intro, const std::string& loop);
   void CloseTrack(int id) { tracks_.erase(id); }
   void CloseAllTracks() { tracks_.clear(); }
 
@@ -65,6 +72,7 @@ class MusicInterface {
   static void Continue(Track& track);
 
   platform::Mixer* mixer_;
+  std::string data_folder_;
   std::map<int, Track> tracks_;
   double master_level_ = 1;
 };

@@ -7,6 +7,7 @@
 #include "lib/log.h"
 #include "lib/pak.h"
 #include "platform/files.h"
+#include "platform/text.h"
 #include "platform/wav.h"
 
 namespace Plim {
@@ -87,6 +88,15 @@ std::string CachePath(const std::string& name, const std::string& data_folder) {
 
 }  // namespace
 
+std::string SoundName(const std::string& file) {
+  std::string name = platform::clean_name(file);
+  const std::string folded = platform::fold_case(name);
+  for (const std::string_view extension : sound_extensions) {
+    if (folded.ends_with(extension)) name.resize(name.size() - extension.size());
+  }
+  return name;
+}
+
 Sound LoadSoundFile(const std::string& name, const std::string& data_folder) {
   std::string error;
   const std::string cache = CachePath(name, data_folder);
@@ -100,13 +110,13 @@ Sound LoadSoundFile(const std::string& name, const std::string& data_folder) {
   if (Sound sound = ReadWaveFile(name + ".wav", error)) return sound;
   if (!error.empty()) report(name + ".wav", error);
 
-  for (const char* extension : {".ogg", ".au"}) {
-    const std::string source = name + extension;
+  for (const std::string_view extension : sound_extensions) {
+    if (extension == ".wav") continue;
+    const std::string source = name + std::string(extension);
     std::optional<std::string> content = ReadPakFile(source);
     if (!content) continue;
-    const Sound sound = extension == std::string_view(".au")
-                            ? DecodeAu(*content, error)
-                            : platform::decode_sound(std::move(*content), error);
+    const Sound sound =
+        extension == ".au" ? DecodeAu(*content, error) : platform::decode_sound(std::move(*content), error);
     if (!sound) {
       report(source, error);
       continue;

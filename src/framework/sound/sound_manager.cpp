@@ -27,7 +27,11 @@ int SoundManager::LoadSoundByName(const std::string& name) {
       return id;
     }
   }
-  return free_id >= 0 && LoadSoundIntoId(free_id, name) ? free_id : -1;
+  if (free_id < 0 || missing_.contains(name)) return -1;
+  if (LoadSoundIntoId(free_id, name)) return free_id;
+  missing_.insert(name);
+  zarno::log_error("The sound \"" + name + "\" can't be played");
+  return -1;
 }
 
 bool SoundManager::LoadSoundIntoId(int id, const std::string& name) {

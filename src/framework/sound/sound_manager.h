@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,7 +26,7 @@ class SoundManager {
   bool HasSoundDevice() const;
 
   // Names have no extension. The id under which the sound is loaded already, or a free one; -1 when there is
-  // no such sound or no room.
+  // no room or no such sound, which is then never looked for again.
   int LoadSoundByName(const std::string& name);
   bool LoadSoundIntoId(int id, const std::string& name);
   int FindFreeSoundId() const;
@@ -61,6 +62,7 @@ class SoundManager {
   platform::Mixer* mixer_;
   std::string data_folder_;
   std::array<Sound, sound_count> sounds_;
+  std::set<std::string> missing_;
   std::vector<std::shared_ptr<SoundInstance>> playbacks_;
   double effects_gain_ = 1;
   double mixer_level_ = 1;

@@ -16,6 +16,7 @@ class SoundDataReader : public FrameReader {
 
   int channels() const override { return sound_->channels; }
   int frequency() const override { return sound_->frequency; }
+  std::int64_t loop_start() const override { return sound_->loop_start; }
 
   std::size_t read(std::span<Frame> out) override {
     const std::size_t count = std::min(out.size(), size_ - position_);

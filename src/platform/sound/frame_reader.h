@@ -27,6 +27,7 @@ class FrameReader {
   virtual std::size_t read(std::span<Frame> out) = 0;
   // False past the end; the position then stays.
   virtual bool seek(std::int64_t frame) = 0;
+  virtual std::int64_t loop_start() const { return 0; }
   virtual bool is_module() const { return false; }
   virtual bool seek_pattern(int /*order*/) { return false; }
 };

@@ -107,6 +107,10 @@ class TheMixer : public Mixer {
     return std::make_unique<MixerMusic>(mix_, std::move(reader));
   }
 
+  std::unique_ptr<MusicStream> open_music(std::shared_ptr<const SoundData> sound) override {
+    return std::make_unique<MixerMusic>(mix_, read_sound_data(std::move(sound)));
+  }
+
   void set_master_volume(double volume) override {
     const float side = static_cast<float>(std::clamp(volume, 0.0, 1.0));
     const std::lock_guard lock(mix_->mutex);

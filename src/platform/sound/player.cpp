@@ -110,7 +110,7 @@ bool Player::provide_input() {
   const std::span<Frame> input(input_.begin(), input_.size() - taps);
   std::size_t count = reader_->read(input.subspan(filled_));
   filled_ += count;
-  while (filled_ < input.size() && looping_ && reader_->seek(0)) {
+  while (filled_ < input.size() && looping_ && reader_->seek(reader_->loop_start())) {
     count = reader_->read(input.subspan(filled_));
     if (count == 0) break;
     filled_ += count;
