@@ -35,6 +35,7 @@ class DDImage final : public MemoryImage {
 
   // The device has lost its pictures.
   void ForgetTextures() { textures_.Clear(); }
+  std::size_t CountTexturePixels(const Image& picture) const { return textures_.CountPixels(&picture); }
   // Of all that the device holds.
   std::size_t CountTexturePixels() const { return textures_.CountPixels(); }
 

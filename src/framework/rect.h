@@ -17,6 +17,18 @@ struct Rect {
   friend constexpr bool operator==(const Rect&, const Rect&) = default;
 };
 
+// Margins on the four sides.
+struct Insets {
+  int left = 0;
+  int top = 0;
+  int right = 0;
+  int bottom = 0;
+
+  constexpr Rect Inside(const Rect& area) const {
+    return {area.x + left, area.y + top, area.width - left - right, area.height - top - bottom};
+  }
+};
+
 // All zero when the two don't overlap.
 constexpr Rect IntersectRect(const Rect& a, const Rect& b) {
   const int left = std::max(a.x, b.x);

@@ -52,10 +52,11 @@ const platform::Texture* TextureCache::Find(const Image& image, bool exact) {
   return entry.texture.get();
 }
 
-std::size_t TextureCache::CountPixels() const {
+std::size_t TextureCache::CountPixels(const Image* image) const {
   std::size_t count = 0;
   for (const auto& [picture, entry] : textures_) {
-    if (entry.texture) count += static_cast<std::size_t>(entry.texture->width()) * entry.texture->height();
+    if (entry.texture && (!image || entry.picture.lock() == image->PixelRevision()))
+      count += static_cast<std::size_t>(entry.texture->width()) * entry.texture->height();
   }
   return count;
 }

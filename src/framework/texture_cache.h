@@ -22,7 +22,8 @@ class TextureCache {
   const platform::Texture* Find(const Image& image, bool exact);
 
   void Clear() { textures_.clear(); }
-  std::size_t CountPixels() const;
+  // Of one picture, or of all.
+  std::size_t CountPixels(const Image* image = nullptr) const;
 
  private:
   struct Entry {

@@ -1,81 +1,74 @@
-#include <elf.h>
+#include <elfutils/libdwfl.h>
 
 #include <algorithm>
-#include <cstring>
 #include <map>
-#include <span>
-#include <vector>
+#include <memory>
 
-#include "platform/files.h"
 #include "platform/system.h"
 #include "platform/text.h"
 
 namespace platform {
 namespace {
 
-// The functions of a program or library, by their places in it.
-class Functions {
+// The functions of a program or library and their source, by places in it.
+class Module {
  public:
-  explicit Functions(const std::string& module) : content_(read_file(module).value_or("")) {
-    const auto header = structs<Elf64_Ehdr>(0, 1);
-    if (header.empty() || std::memcmp(header[0].e_ident, ELFMAG, SELFMAG) != 0 ||
-        header[0].e_ident[EI_CLASS] != ELFCLASS64)
-      return;
-    const auto sections = structs<Elf64_Shdr>(header[0].e_shoff, header[0].e_shnum);
-    for (const Elf64_Shdr& section : sections) {
-      const bool has_symbols = section.sh_type == SHT_SYMTAB || section.sh_type == SHT_DYNSYM;
-      if (!has_symbols || section.sh_link >= sections.size()) continue;
-      const Elf64_Shdr& names = sections[section.sh_link];
-      for (const auto& symbol : structs<Elf64_Sym>(section.sh_offset, section.sh_size / sizeof(Elf64_Sym))) {
-        if (ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_shndx != SHN_UNDEF)
-          places_[symbol.st_value] = {symbol.st_size, names.sh_offset + symbol.st_name};
-      }
-    }
+  explicit Module(const std::string& file) {
+    if (!session_) return;
+    module_ = dwfl_report_offline(session_.get(), file.c_str(), file.c_str(), -1);
+    dwfl_report_end(session_.get(), nullptr, nullptr);
+    if (module_) dwfl_module_getelf(module_, &start_);
   }
 
-  // "function()+0x12"; empty when the place lies in none that has a name.
-  std::string name_of(std::uint64_t place) const {
-    auto found = places_.upper_bound(place);
-    if (found == places_.begin()) return "";
-    --found;
-    const std::uint64_t distance = place - found->first;
-    if (distance >= found->second.size || found->second.name >= content_.size()) return "";
-    std::string name = readable_type_name(content_.c_str() + found->second.name);
+  // "function()+0x12", and in a line of its own where that is in the source; empty when the place lies in no
+  // function that has a name.
+  std::string describe(std::uint64_t place) const {
+    if (!module_) return "";
+    const Dwarf_Addr address = start_ + place;
+    GElf_Off distance = 0;
+    GElf_Sym symbol;
+    const char* const function =
+        dwfl_module_addrinfo(module_, address, &distance, &symbol, nullptr, nullptr, nullptr);
+    if (!function || (symbol.st_size > 0 && distance >= symbol.st_size)) return "";
+    std::string name = readable_type_name(function);
     constexpr std::string_view text =
         "std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >";
     for (std::size_t at = 0; (at = name.find(text)) != name.npos;)
       name.replace(at, text.size(), "std::string");
-    return name + "+" + hexadecimal(distance);
+    name += "+" + hexadecimal(distance);
+
+    int line = 0;
+    Dwfl_Line* const source = dwfl_module_getsrc(module_, address);
+    const char* const file =
+        source ? dwfl_lineinfo(source, nullptr, &line, nullptr, nullptr, nullptr) : nullptr;
+    return file ? name + "\n    " + file + " line " + std::to_string(line) : name;
   }
 
  private:
-  struct Function {
-    std::uint64_t size;
-    std::uint64_t name;  // where it stands in the file
+  struct End {
+    void operator()(Dwfl* session) const { dwfl_end(session); }
   };
-
-  // Copies, since nothing in the text need lie as the machine wants it.
-  template <class Struct>
-  std::vector<Struct> structs(std::uint64_t position, std::uint64_t count) const {
-    if (position > content_.size() || count > (content_.size() - position) / sizeof(Struct)) return {};
-    std::vector<Struct> copies(count);
-    if (count > 0) std::memcpy(copies.data(), content_.data() + position, count * sizeof(Struct));
-    return copies;
+  // What lies outside of the file isn't looked for; that could take the player to the network.
+  static int find_nothing(Dwfl_Module*, void**, const char*, Dwarf_Addr, const char*, const char*, GElf_Word,
+                          char**) {
+    return -1;
   }
+  static constexpr Dwfl_Callbacks callbacks{nullptr, find_nothing, dwfl_offline_section_address, nullptr};
 
   static std::string hexadecimal(std::uint64_t number) {
     char digits[16];
     return "0x" + std::string(digits, std::to_chars(digits, digits + sizeof digits, number, 16).ptr);
   }
 
-  std::string content_;
-  std::map<std::uint64_t, Function> places_;
+  std::unique_ptr<Dwfl, End> session_{dwfl_begin(&callbacks)};
+  Dwfl_Module* module_ = nullptr;
+  Dwarf_Addr start_ = 0;
 };
 
 }  // namespace
 
 std::string with_function_names(std::string_view report) {
-  std::map<std::string, Functions> modules;
+  std::map<std::string, Module> modules;
   std::string result;
   while (!report.empty()) {
     const std::size_t end = std::min(report.find('\n'), report.size());
@@ -87,7 +80,7 @@ std::string with_function_names(std::string_view report) {
     if (line.starts_with('/') && plus != line.npos &&
         std::from_chars(line.data() + plus + 3, line.data() + line.size(), place, 16).ec == std::errc{}) {
       const std::string module(line.substr(0, plus));
-      const std::string name = modules.try_emplace(module, module).first->second.name_of(place);
+      const std::string name = modules.try_emplace(module, module).first->second.describe(place);
       if (!name.empty()) result += "  " + name;
     }
     result += '\n';

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "framework/crash/crash_reporter.h"
+#include "framework/random.h"
 #include "lib/exception.h"
 #include "lib/log.h"
 #include "lib/random.h"
@@ -103,6 +104,7 @@ void PlimAppBase::SetUpApp() {
   if (!OverrideChangeDir(start_folder_) && !platform::set_current_folder(start_folder_))
     zarno::log_error("The folder \"" + start_folder_ + "\" can't be entered");
   zarno::game_random().seed(platform::ticks());
+  SeedRandom(platform::ticks());
   OpenWindow();
   PrepareForCrash();
 }

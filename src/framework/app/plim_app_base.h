@@ -244,7 +244,6 @@ class PlimAppBase : public ButtonListener, public DialogMaker {
   bool loading_done_ = false;
 
   bool developer_keys_ = false;
-  bool profiling_ = false;
   // By the player himself, whatever a demo says.
   bool control_held_ = false;
   bool alt_held_ = false;

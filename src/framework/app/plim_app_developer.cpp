@@ -5,7 +5,7 @@
 #include "framework/app/plim_app_base.h"
 #include "framework/developer/mod_value.h"
 #include "framework/developer/picture_reports.h"
-#include "lib/profiler.h"
+#include "framework/developer/section_profiler.h"
 #include "platform/clock.h"
 #include "platform/keys.h"
 #include "platform/text.h"
@@ -44,11 +44,12 @@ bool PlimAppBase::TakeDeveloperKey(const platform::Event& event) {
         Beep();
       return false;
     case key::f2:
-      profiling_ = !profiling_;
-      if (profiling_)
-        zarno::profiler_reset();
-      else
-        ShowToDeveloper("Perf Results", zarno::profiler_report(0));
+      if (Profiler().IsActive()) {
+        Profiler().Stop();
+        ShowToDeveloper("Perf Results", Profiler().Report());
+      } else {
+        Profiler().Start();
+      }
       return false;
     case key::f3:
       shift_held_ ? overlay_.SwitchMode(now) : overlay_.Toggle(now);
@@ -73,7 +74,7 @@ bool PlimAppBase::TakeDeveloperKey(const platform::Event& event) {
       return true;
     case key::f11:
       if (shift_held_)
-        DumpPictures(DataFolder() + "_dump");
+        DumpPictures(DataFolder() + "_dump", window_->ScreenImage());
       else
         SaveScreenshot(window_->ScreenImage(), DataFolder() + "_screenshots");
       timing_.Restart(platform::machine_ticks());

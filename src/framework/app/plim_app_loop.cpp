@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "framework/app/plim_app_base.h"
+#include "framework/developer/section_profiler.h"
 #include "lib/exception.h"
 #include "platform/clock.h"
 
@@ -154,6 +155,7 @@ bool PlimAppBase::RunUpdate() {
 }
 
 void PlimAppBase::AdvanceUpdate() {
+  const ProfiledSection section("Update");
   if (instance_ && instance_->was_asked()) window_->Native().raise();
   if (!minimised_) widgets_.TickAll();
   music_.AdvanceFades();
@@ -165,6 +167,7 @@ void PlimAppBase::AdvanceUpdate() {
 
 void PlimAppBase::DrawIfDirty() {
   if (minimised_) return;
+  const ProfiledSection section("Draw frame");
   const std::uint32_t now = platform::machine_ticks();
   if (IsLoading() && now - last_present_ < shortest_time_between_frames) return;
   if (window_->IsLost()) {
@@ -184,6 +187,7 @@ void PlimAppBase::DrawIfDirty() {
 }
 
 void PlimAppBase::PresentFrame() {
+  const ProfiledSection section("Show frame");
   window_->Present();
 }
 

@@ -38,7 +38,8 @@ std::string TakeValues(std::string_view source, SourceFile& records) {
     next = std::find_if(next, records.end(), [&](const auto& entry) { return entry.first.first >= line; });
     if (next == records.end() || next->first.first != line) continue;
     SourceValue value;
-    if (!reader.ReadValue(value)) return " on line " + std::to_string(line) + ".  Parsing Error.";
+    if (!reader.ReadValue(value, ModValueConstants()))
+      return " on line " + std::to_string(line) + ".  Parsing Error.";
     next->second = std::move(value);
     ++next;
   }
@@ -46,6 +47,11 @@ std::string TakeValues(std::string_view source, SourceFile& records) {
 }
 
 }  // namespace
+
+std::map<std::string, int, std::less<>>& ModValueConstants() {
+  static std::map<std::string, int, std::less<>> constants;
+  return constants;
+}
 
 ModRecord& RegisterModValue(const ModSite& site, int order) {
   return Files()[site.file][{site.line, order}];

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -47,8 +49,21 @@ struct ModTrouble {
 };
 std::optional<ModTrouble> ReparseModValues();
 
+// Names that may be written in place of a number; the program fills it.
+std::map<std::string, int, std::less<>>& ModValueConstants();
+
 }  // namespace Plim
 
 // A constant to be tuned while the program runs: `speed = M(0.25)`. Edit it in the source, then press Alt+R
-// in the game with the developer's keys on. Not for headers.
+// in the game with the developer's keys on. Not for headers. M1 to M9 do the same, for constants that are to
+// be told apart.
 #define M(value) ::Plim::ModValue<__COUNTER__, [] { return ::Plim::ModSite{__FILE__, __LINE__}; }>::Get(value)
+#define M1(value) M(value)
+#define M2(value) M(value)
+#define M3(value) M(value)
+#define M4(value) M(value)
+#define M5(value) M(value)
+#define M6(value) M(value)
+#define M7(value) M(value)
+#define M8(value) M(value)
+#define M9(value) M(value)

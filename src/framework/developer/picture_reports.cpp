@@ -43,7 +43,8 @@ std::string Numbered(const char* stem, std::size_t number, const char* extension
 
 std::string EscapeHtml(const std::string& text) {
   std::string escaped;
-  for (const char c : text) escaped += c == '<' ? "&lt;" : c == '&' ? "&amp;" : std::string(1, c);
+  for (const char c : text)
+    escaped += c == '<' ? "&lt;" : c == '&' ? "&amp;" : c == '\n' ? "<BR>" : std::string(1, c);
   return escaped.empty() ? "&nbsp;" : escaped;
 }
 
@@ -59,13 +60,14 @@ bool SaveScreenshot(const MemoryImage& screen, const std::string& folder) {
   return ImageLib::SavePng(folder + "/" + std::string(stem) + std::to_string(last + 1) + ".png", screen);
 }
 
-void DumpPictures(const std::string& folder) {
+void DumpPictures(const std::string& folder, const DDImage& screen) {
   platform::delete_folder_tree(folder);
   MemoryImage::VisitAll([&](std::vector<const MemoryImage*> pictures) {
     std::erase_if(pictures, [](const MemoryImage* picture) { return picture->Bounds().IsEmpty(); });
     std::ranges::stable_sort(pictures, std::greater(),
                              [](const MemoryImage* picture) { return SizeOf(*picture); });
     std::size_t total = 0;
+    std::size_t textures = 0;
     std::ostringstream rows;
     for (std::size_t i = 0; i < pictures.size(); ++i) {
       const MemoryImage& picture = *pictures[i];
@@ -75,17 +77,26 @@ void DumpPictures(const std::string& folder) {
       ImageLib::SaveJpeg(folder + "/" + thumbnail, Thumbnail(picture));
       rows << "<TR><TD><A HREF=" << image << "><IMG SRC=" << thumbnail << " WIDTH=64 HEIGHT=64></A></TD>\n"
            << "<TD ALIGN=RIGHT>" << picture.PixelWidth() << " x " << picture.PixelHeight() << "<BR>"
-           << FormatWithCommas(SizeOf(picture)) << " bytes</TD>\n<TD>" << EscapeHtml(picture.FilePath())
-           << "</TD></TR>\n";
+           << FormatWithCommas(SizeOf(picture)) << " bytes</TD>\n";
+      const PixelTexture pixels = picture.Texture();
+      const std::size_t texture = screen.CountTexturePixels(picture) * sizeof(std::uint32_t);
+      for (const std::string& cell :
+           {texture > 0 ? "Texture\n" + FormatWithCommas(texture) : std::string(),
+            std::string(pixels.has_partial_alpha ? "HasAlpha" : ""),
+            std::string(pixels.has_transparency ? "HasTrans" : ""), picture.FilePath()})
+        rows << "<TD>" << EscapeHtml(cell) << "</TD>\n";
+      rows << "</TR>\n";
       total += SizeOf(picture);
+      textures += texture;
     }
     const std::time_t now = std::time(nullptr);
-    platform::replace_file(folder + "/imagelist.html",
-                           "<HTML><BODY BGCOLOR=EEEEFF><CENTER><FONT SIZE=+2><B>" +
-                               std::string(std::ctime(&now)) +
-                               "</B></FONT><BR>\nTotal Image Allocation: " + FormatWithCommas(total) +
-                               " bytes<BR>\n<TABLE BORDER=1 CELLSPACING=0 CELLPADDING=4>\n" + rows.str() +
-                               "</TABLE></CENTER></BODY></HTML>\n");
+    platform::replace_file(
+        folder + "/imagelist.html",
+        "<HTML><BODY BGCOLOR=EEEEFF><CENTER><FONT SIZE=+2><B>" + std::string(std::ctime(&now)) +
+            "</B></FONT><BR>\nTotal Image Allocation: " + FormatWithCommas(total) +
+            " bytes<BR>\n<TABLE BORDER=1 CELLSPACING=0 CELLPADDING=4>\n" + rows.str() +
+            "<TR><TD>Totals</TD>\n<TD>" + FormatWithCommas(total) + "</TD>\n<TD>" +
+            FormatWithCommas(textures) + "</TD></TR>\n" + "</TABLE></CENTER></BODY></HTML>\n");
   });
 }
 

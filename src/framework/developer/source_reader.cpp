@@ -45,6 +45,12 @@ bool SourceReader::IsPartOfWord(std::size_t position) const {
   return std::isalnum(static_cast<unsigned char>(c)) || c == '_';
 }
 
+// Whether M, or M and a digit from 1 on, ends there.
+bool SourceReader::IsMacro(std::size_t end) const {
+  if (end < source_.size() && source_[end] >= '1' && source_[end] <= '9') --end;
+  return end < source_.size() && source_[end] == 'M' && !IsPartOfWord(end - 1);
+}
+
 void SourceReader::Step() {
   if (position_ < source_.size()) line_ += source_[position_++] == '\n';
 }
@@ -65,8 +71,7 @@ bool SourceReader::FindModValue() {
       continue;
     }
     Step();
-    if (c == '(' && before < source_.size() && source_[before] == 'M' && !IsPartOfWord(before - 1))
-      return true;
+    if (c == '(' && IsMacro(before)) return true;
   }
   return false;
 }
@@ -100,7 +105,7 @@ void SourceReader::SkipText(char quote) {
   Step();
 }
 
-bool SourceReader::ReadValue(SourceValue& value) {
+bool SourceReader::ReadValue(SourceValue& value, const std::map<std::string, int, std::less<>>& names) {
   const std::size_t begin = position_;
   if (source_.substr(begin).starts_with('"')) {
     SkipText('"');
@@ -111,6 +116,7 @@ bool SourceReader::ReadValue(SourceValue& value) {
   }
   std::string_view text = source_.substr(begin, source_.find(')', begin) - begin);
   auto integer = ParseHexadecimal(text);
+  if (const auto name = names.find(text); name != names.end()) integer = name->second;
   if (!integer) integer = platform::parse_number<int>(text);
   if (integer) {
     value = {.integer = *integer, .number = static_cast<double>(*integer)};

@@ -87,7 +87,7 @@ void ButtonWidget::Paint(Graphics& graphics) {
     PaintFaces(graphics, pressed);
   else if (frame_)
     PaintFrame(graphics, pressed);
-  if (!label_.empty()) PaintLabel(graphics, pressed ? 1 : 0);
+  if (!label_.empty()) PaintLabel(graphics, pressed);
 }
 
 void ButtonWidget::PaintFrame(const Graphics& graphics, bool pressed) const {
@@ -118,7 +118,7 @@ void ButtonWidget::PaintFaces(const Graphics& graphics, bool pressed) const {
   const Face& active = faces_.hovered ? faces_.hovered : faces_.normal;
   if (pressed) {
     Graphics pen = graphics;
-    if (!faces_.pressed) pen.Offset(1, 1);
+    if (!faces_.pressed) pen.Offset(press_offset.x, press_offset.y);
     PaintFace(pen, faces_.pressed ? faces_.pressed : active);
   } else if (IsDisabled() && faces_.disabled) {
     PaintFace(graphics, faces_.disabled);
@@ -137,13 +137,14 @@ void ButtonWidget::PaintFace(const Graphics& graphics, const Face& face) const {
   if (face) graphics.PasteImagePart(*face.image, 0, 0, face.Area());
 }
 
-void ButtonWidget::PaintLabel(Graphics& graphics, int shift) {
+void ButtonWidget::PaintLabel(Graphics& graphics, bool pressed) {
   if (!font_) font_ = DefaultFont(10);
   const int free = Width() - font_->TextWidth(label_);
   const int x = justify_ == Justify::center ? free / 2 : justify_ == Justify::right ? free : 0;
   graphics.UseFont(font_);
   graphics.UseColor(GetColorAt(IsOver() ? hovered_label : label));
-  graphics.WriteText(label_, x + shift, font_->BaseLineIn(Height()) + shift);
+  if (pressed) graphics.Offset(press_offset.x, press_offset.y);
+  graphics.WriteText(label_, x + label_offset.x, font_->BaseLineIn(Height()) + label_offset.y);
 }
 
 }  // namespace Plim

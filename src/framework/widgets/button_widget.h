@@ -39,6 +39,11 @@ class ButtonWidget : public Widget {
   // Without faces only the label is drawn.
   void SetFrame(bool frame);
 
+  // How far the label moves while the button is pressed, and the face, too, unless it has one for that.
+  platform::Point press_offset{1, 1};
+  // Where the label stands, from its usual place.
+  platform::Point label_offset{0, 0};
+
  protected:
   void Paint(Graphics& graphics) override;
   void Tick() override;
@@ -57,7 +62,7 @@ class ButtonWidget : public Widget {
 
  private:
   void PaintFaces(const Graphics& graphics, bool pressed) const;
-  void PaintLabel(Graphics& graphics, int shift);
+  void PaintLabel(Graphics& graphics, bool pressed);
 
   int id_;
   ButtonListener& listener_;

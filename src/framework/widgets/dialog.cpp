@@ -12,9 +12,8 @@ namespace Plim {
 
 namespace {
 
-constexpr int margin = 24;
-constexpr int header_gap = 10;
-constexpr int button_gap = 8;
+// Above the footer and the buttons.
+constexpr int gap = 8;
 // How far a dialog may be dragged out of the window.
 constexpr int overhang = 8;
 
@@ -97,30 +96,44 @@ void Dialog::SetColorAt(std::size_t index, const Color& color) {
   }
 }
 
+void Dialog::SetLook(const DialogLook& look) {
+  look_ = look;
+  OnBoundsChanged();
+  Invalidate();
+}
+
+Rect Dialog::ContentArea() const {
+  return look_.content.Inside(look_.frame.Inside({0, 0, Width(), Height()}));
+}
+
 int Dialog::MeasureHeightFor(int width) {
   int height = 0;
-  const auto add = [&](int part, int gap) { height += part + (height == 0 ? 0 : gap); };
+  const auto add = [&](int part, int space) { height += part + (height == 0 ? 0 : space); };
   if (!texts_.header.empty()) add(header_font_->HeightPixels() - header_font_->AscentPadding(), 0);
+  const Rect nothing = look_.content.Inside(look_.frame.Inside({}));
   if (!texts_.lines.empty()) {
     MemoryImage nowhere;
     Graphics graphics(nowhere);
     graphics.UseFont(body_font_);
-    add(graphics.WrappedTextHeight(width - 2 * margin - 4, texts_.lines), header_gap);
+    add(graphics.WrappedTextHeight(width + nothing.width - 4, texts_.lines,
+                                   body_font_->LineAdvance() + look_.line_spacing),
+        look_.header_gap);
   }
-  if (!texts_.footer.empty()) add(header_font_->LineAdvance(), button_gap);
-  if (yes_) add(button_height_ + button_gap, button_gap);
-  return height + 2 * margin;
+  if (!texts_.footer.empty()) add(header_font_->LineAdvance(), gap);
+  if (yes_) add(button_height_ + gap, gap);
+  return height - nothing.height;
 }
 
 void Dialog::OnBoundsChanged() {
-  const int y = Height() - margin - button_height_;
-  const int width = Width() - 2 * margin;
+  const Rect area = ContentArea();
+  const int y = area.y + area.height - button_height_;
   if (no_) {
-    const int half = (width - button_gap) / 2;
-    yes_->SetBounds({margin, y, half, button_height_});
-    no_->SetBounds({margin + half + button_gap, y, half, button_height_});
+    const int width = (area.width - 2 * look_.button_side_margin - look_.button_spacing) / 2;
+    const int x = area.x + look_.button_side_margin;
+    yes_->SetBounds({x, y, width, button_height_});
+    no_->SetBounds({x + width + look_.button_spacing, y, width, button_height_});
   } else if (yes_) {
-    yes_->SetBounds({margin, y, width, button_height_});
+    yes_->SetBounds({area.x, y, area.width, button_height_});
   }
 }
 
@@ -128,7 +141,7 @@ void Dialog::Paint(Graphics& graphics) {
   const int width = Width();
   const int height = Height();
   if (box_) {
-    graphics.PasteBoxImage(*box_, {0, 0, width, height});
+    graphics.PasteBoxImage(*box_, look_.frame.Inside({0, 0, width, height}));
   } else {
     graphics.UseColor({0, 0, 0, 128});
     graphics.FillBox({width - 12, 24, 12, height - 36});
@@ -144,16 +157,18 @@ void Dialog::Paint(Graphics& graphics) {
     graphics.UseColor(GetColorAt(color));
     PaintCenteredLine(graphics, y, text);
   };
-  int y = margin;
+  const Rect area = ContentArea();
+  int y = area.y;
   if (!texts_.header.empty()) {
     y += TextAscent(*header_font_);
     write_line(texts_.header, header, y);
-    y += header_font_->HeightPixels() - header_font_->AscentPixels() + header_gap;
+    y += header_font_->HeightPixels() - header_font_->AscentPixels() + look_.header_gap;
   }
   graphics.UseFont(body_font_);
   graphics.UseColor(GetColorAt(lines));
-  y += graphics.WrapText({margin + 2, y, width - 2 * margin - 4, 0}, texts_.lines, -1, Justify::center);
-  if (!texts_.footer.empty()) write_line(texts_.footer, footer, y + button_gap + header_font_->LineAdvance());
+  y += graphics.WrapText({area.x + 2, y, area.width - 4, 0}, texts_.lines,
+                         body_font_->LineAdvance() + look_.line_spacing, look_.justify);
+  if (!texts_.footer.empty()) write_line(texts_.footer, footer, y + gap + header_font_->LineAdvance());
 }
 
 void Dialog::OnMousePress(int x, int y, MouseButton /*button*/, int clicks) {

@@ -25,6 +25,17 @@ struct DialogImages {
   std::shared_ptr<const Image> button;
 };
 
+// How a dialog is laid out, in pixels.
+struct DialogLook {
+  Insets frame = {};                  // between the dialog's edge and its box
+  Insets content = {24, 24, 24, 24};  // between the box's edge and what is in it
+  int header_gap = 10;
+  int button_spacing = 8;
+  int button_side_margin = 0;
+  int line_spacing = 0;  // more than the font's own
+  Justify justify = Justify::center;
+};
+
 // A box with a few words for the player and at most two buttons to answer. It can be dragged about the
 // window. The listener must live longer than the dialog is in the window.
 class Dialog : public Widget, private ButtonListener {
@@ -45,6 +56,9 @@ class Dialog : public Widget, private ButtonListener {
 
   int MeasureHeightFor(int width);
 
+  void SetLook(const DialogLook& look);
+  // For its faces and offsets; none when the dialog has no such button.
+  DialogButton* Button(int id) const { return id == yes_button ? yes_.get() : no_.get(); }
   void UseButtonFont(const FontPtr& font);
   void UseHeaderFont(FontPtr font);
   void UseBodyFont(FontPtr font);
@@ -60,6 +74,8 @@ class Dialog : public Widget, private ButtonListener {
  private:
   void OnButtonDown(int id, int clicks) override;
   void OnButtonClick(int id) override;
+  // What is in the box.
+  Rect ContentArea() const;
   std::shared_ptr<DialogButton> AddButton(int id, std::u16string label, const DialogImages& images);
 
   int id_;
@@ -73,6 +89,7 @@ class Dialog : public Widget, private ButtonListener {
   std::shared_ptr<DialogButton> yes_;
   std::shared_ptr<DialogButton> no_;
   int button_height_;
+  DialogLook look_;
   bool dragging_ = false;
   platform::Point grab_{0, 0};
 };

@@ -45,6 +45,9 @@ class ListWidget : public Widget, public ScrollListener {
   void RemoveAllLines();
   // `line` may be -1.
   void SetLineColor(int line, const Color& color);
+  void SetLineColorByText(std::u16string_view text, const Color& color) {
+    SetLineColor(FindLine(text), color);
+  }
 
   int SelectedLine() const { return selected_; }
   // Clicks don't select by themselves.

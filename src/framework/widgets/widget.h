@@ -59,9 +59,7 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   bool wants_focus = false;
   bool hand_cursor = false;
   // Margins in which the mouse doesn't hit the widget.
-  struct {
-    int left = 0, top = 0, right = 0, bottom = 0;
-  } insets;
+  Insets insets;
   // Where Tab and Shift+Tab move the focus.
   std::weak_ptr<Widget> tab_next;
   std::weak_ptr<Widget> tab_previous;

@@ -98,9 +98,7 @@ Widget* WidgetManager::PickWidget(const WidgetContainer& container, int x, int y
     const int inner_x = x - bounds.x;
     const int inner_y = y - bounds.y;
     if (Widget* hit = PickWidget(widget, inner_x, inner_y)) return hit;
-    const auto& insets = widget.insets;
-    const Rect sensitive{insets.left, insets.top, bounds.width - insets.left - insets.right,
-                         bounds.height - insets.top - insets.bottom};
+    const Rect sensitive = widget.insets.Inside({0, 0, bounds.width, bounds.height});
     if (widget.mouse_visible && sensitive.Contains(inner_x, inner_y) &&
         widget.IsPointOpaque(inner_x, inner_y))
       return &widget;

@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "framework/random.h"
 #include "lib/log.h"
 #include "lib/pak.h"
 #include "platform/files.h"
@@ -82,7 +83,7 @@ std::size_t MusicPlayer::choose_track() {
     std::iota(unplayed_.begin(), unplayed_.end(), std::size_t{0});
   }
   std::size_t place = 0;
-  if (random_) place = std::uniform_int_distribution<std::size_t>(0, unplayed_.size() - 1)(random_numbers_);
+  if (random_) place = std::uniform_int_distribution<std::size_t>(0, unplayed_.size() - 1)(Plim::Random());
   const std::size_t track = unplayed_[place];
   unplayed_.erase(unplayed_.begin() + static_cast<std::ptrdiff_t>(place));
   return track;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <random>
 #include <string>
 #include <vector>
 
@@ -45,7 +44,6 @@ class MusicPlayer {
   int current_ = 0;                    // the id under which the track plays; 0 when none does
   int last_id_ = 0;
   std::vector<int> fading_;
-  std::minstd_rand random_numbers_{std::random_device{}()};
 };
 
 }  // namespace zarno::vantel

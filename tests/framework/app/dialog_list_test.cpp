@@ -60,6 +60,14 @@ TEST(DialogList, DialogsAreAnsweredReplacedAndDragged) {
   EXPECT_EQ(second->GetBounds().x + second->Width(), 638) << "it follows at once when the pointer turns back";
   window.Release();
 
+  const int height = second->MeasureHeightFor(320);
+  second->SetLook({.frame = {10, 0, 0, 5}, .content = {20, 4, 30, 6}});
+  EXPECT_EQ(second->MeasureHeightFor(320), height - 48 + 15);
+  const Rect button = second->Button(Dialog::yes_button)->GetBounds();
+  EXPECT_EQ(button.x, 30);
+  EXPECT_EQ(button.width, 320 - 60);
+  EXPECT_EQ(button.y + button.height, second->Height() - 11);
+
   EXPECT_TRUE(dialogs.CloseDialog(3));
   EXPECT_FALSE(dialogs.CloseDialog(3));
   window.Step();

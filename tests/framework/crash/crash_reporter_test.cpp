@@ -70,7 +70,8 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   screen_.act("sleep 0.5 " + window + click_left_button);
   const std::string report = platform::read_file(folder_ / "crash.txt").value();
   EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
-                            HasSubstr("Product: Names\nVersion: 1.0\n"), HasSubstr("Names: 12\n")));
+                            HasSubstr("plim_app_loop.cpp line "), HasSubstr("Product: Names\nVersion: 1.0\n"),
+                            HasSubstr("Names: 12\n")));
   EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\r\n"),
                                       HasSubstr("name=\"place\"\r\n\r\nthe attic\r\n"), HasSubstr(report),
                                       HasSubstr(platform::read_file(demo_).value())));

@@ -15,7 +15,7 @@ using ::testing::HasSubstr;
 TEST(ModValue, NumbersAndTextsFollowTheSource) {
   SourceReader reader(
       "// M(1)\n"
-      "/* M(2) */ RAM(3) \"M(4) \\\" \" '\"' 1'000 M(0x1F) + M(-2)\n"
+      "/* M(2) */ RAM(3) M0(5) \"M(4) \\\" \" '\"' 1'000 M2(0x1F) + M(-2)\n"
       "M(1.5f) M(\"a \\\"b\\\"\\n\") M(x)");
   const auto next = [&] {
     SourceValue value;
@@ -61,7 +61,11 @@ TEST(ModValue, TheProgramUsesWhatIsWrittenNow) {
   EXPECT_EQ(Speed(), 2.125);
   EXPECT_STREQ(Greeting(), "Good evening");
   EXPECT_THAT(ReparseModValues().value().text, HasSubstr("No file changes detected"));
+  ModValueConstants()["much"] = 70;
   write("M(2) + M(much)", 2);
+  EXPECT_FALSE(ReparseModValues());
+  EXPECT_EQ(Speed(), 72);
+  ModValueConstants().clear();
   EXPECT_THAT(ReparseModValues().value().text, HasSubstr("tuned_values.cpp on line 4.  Parsing Error."));
   platform::delete_file(source);
   EXPECT_THAT(ReparseModValues().value().text, HasSubstr("Unable to open"));
