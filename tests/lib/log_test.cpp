@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
 #include <sstream>
 #include <thread>
@@ -150,10 +151,14 @@ TEST(Log, ACrashWhileWritingIsReported) {
     if (child == 0) {
       alarm(20);
       platform::install_crash_report({file});
-      std::thread writer([] {
+      std::atomic<bool> writing = false;
+      std::thread writer([&] {
         platform::watch_this_thread();
+        log_info("busy");
+        writing = true;
         while (true) log_info("busy");
       });
+      while (!writing) usleep(1000);
       usleep(20'000);
       pthread_kill(writer.native_handle(), SIGSEGV);
       pause();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "framework/app/app_data_folder.h"
+#include "framework/developer/section_profiler.h"
 #include "lib/config/config_value.h"
 #include "platform/clock.h"
 #include "vantel/skin/skin.h"
@@ -53,6 +54,7 @@ void App::run_steps() {
   ScreenSystem* const screens = screen_system();
   if (!screens) return;
   follow_skin_files();
+  const Plim::ProfiledSection section("Screens");
   for (steps = std::min(steps, longest_delay); steps > 0 && !IsClosed(); --steps) {
     screens->input_router().deliver();
     screens->calculate(static_cast<float>(step_ms_) * 0.001f);

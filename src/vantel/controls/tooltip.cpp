@@ -3,6 +3,7 @@
 #include <array>
 #include <utility>
 
+#include "framework/developer/mod_value.h"
 #include "vantel/skin/skin.h"
 
 namespace zarno::vantel {
@@ -77,7 +78,7 @@ TextTooltip::TextTooltip(const std::string& skin_path, std::u16string text)
   text_.set_font(skin().text_font(skin_path + "/font"));
   text_.set_color(skin().color(skin_path + "/text"));
   text_.set_text(std::move(text));
-  constexpr int third_of_the_window = 341;
+  const int third_of_the_window = M(341);
   text_.fit(skin().int_number_or(skin_path + "/text", "width", third_of_the_window));
   relayout();
 }
