@@ -181,6 +181,15 @@ TEST(Graphics, DrawsFromItsOriginWithinItsClip) {
   EXPECT_EQ(Shown(target), "....../.AB.../.DE.../.EF.../......");
 
   target.EraseAll();
+  const MemoryImage digits(
+      {10 | 255u << 24, 11 | 255u << 24, 12 | 255u << 24, 13 | 255u << 24, 14 | 255u << 24, 15 | 255u << 24,
+       16 | 255u << 24, 17 | 255u << 24, 18 | 255u << 24, 19 | 255u << 24},
+      10, 1);
+  graphics.PasteNumber(105, 0, 0, digits, 0);
+  graphics.PasteNumber(0, 0, 2, digits, 1);
+  EXPECT_EQ(Shown(target), "....../.BAF../....../.A..../......");
+
+  target.EraseAll();
   graphics.PasteBoxImage(Letters(), {0, 0, 4, 3}, Rect{0, 0, 3, 2});
   graphics.UseImageTint(true);
   graphics.UseColor({255, 255, 255, 0});

@@ -157,6 +157,15 @@ TEST_F(PlimAppBaseTest, IsAsItWasLeftWhenStartedAgain) {
         app.WaitFor(300);
       }
       Act("keyup alt");
+      // The title of a window is clicked twice to maximise it.
+      screen_.act("mousemove " + std::to_string(position.x + 200) + " " + std::to_string(position.y + 8) +
+                  " click --repeat 2 --delay 50 1");
+      app.WaitUntil([&] { return window.full_screen(); });
+      app.WaitFor(300);
+      Act("key alt+Return");
+      app.WaitUntil([&] { return !window.full_screen(); });
+      app.WaitFor(300);
+      app.SetWaitForVSync(true);
 
       window.minimise();
       app.WaitUntil([&] { return app.Levels().IsSilenced(); });
@@ -184,6 +193,7 @@ TEST_F(PlimAppBaseTest, IsAsItWasLeftWhenStartedAgain) {
     EXPECT_DOUBLE_EQ(app.Levels().GetMusicLevel(), 0.29);
     EXPECT_DOUBLE_EQ(app.Levels().GetEffectsLevel(), 0.58);
     EXPECT_TRUE(app.Levels().IsSilenced(Silence::player));
+    EXPECT_TRUE(app.WaitsForVSync());
     app.Play([&] {
       app.WaitFor(300);
       EXPECT_TRUE(app.Window().IsWindowed());

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "gui/play_field/fairies/fairy.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/play_field/ghosts/ghost_renderer.h"
