@@ -33,7 +33,7 @@ void Widget::SetDisabledState(bool disabled) {
 void Widget::InvalidateArea(const Rect& area) {
   if (!manager_) return;
   Rect seen = area;
-  const bool clipped = manager_->FlagsOf(*this) & widget_flag::clip;
+  const bool clipped = manager_->HasFlag(*this, widget_flag::clip);
   for (const WidgetContainer* place = this; place; place = place->parent_) {
     if (!place->shown_) return;
     if (!clipped) continue;

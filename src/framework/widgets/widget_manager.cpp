@@ -58,7 +58,7 @@ void WidgetManager::SetFocusWidget(Widget* widget) {
 }
 
 bool WidgetManager::CanHaveFocus(const Widget& widget) const {
-  return widget.Manager() == this && !widget.IsDisabled() && FlagsOf(widget) & widget_flag::focus;
+  return widget.Manager() == this && !widget.IsDisabled() && HasFlag(widget, widget_flag::focus);
 }
 
 // A hidden widget keeps the focus, but hears nothing.
@@ -108,7 +108,7 @@ Widget* WidgetManager::PickWidget(const WidgetContainer& container, int x, int y
 
 Widget* WidgetManager::WidgetUnderPoint(int x, int y) const {
   Widget* const widget = PickWidget(*this, x, y);
-  return widget && !widget->IsDisabled() && FlagsOf(*widget) & widget_flag::mouse ? widget : nullptr;
+  return widget && !widget->IsDisabled() && HasFlag(*widget, widget_flag::mouse) ? widget : nullptr;
 }
 
 void WidgetManager::SetHover(Widget* widget) {
@@ -217,9 +217,9 @@ void WidgetManager::DropInput(Widget& widget) {
 void WidgetManager::PushModalLayer(Widget& widget, const FlagChange& behind) {
   modal_layers_.push_back({&widget, focus_, behind});
   for (Widget* const user : {hover_, captured_}) {
-    if (user && !(FlagsOf(*user) & widget_flag::mouse)) DropMouse(*user);
+    if (user && !HasFlag(*user, widget_flag::mouse)) DropMouse(*user);
   }
-  if (focus_ && !(FlagsOf(*focus_) & widget_flag::focus)) SetFocusWidget(nullptr);
+  if (focus_ && !HasFlag(*focus_, widget_flag::focus)) SetFocusWidget(nullptr);
   if ((behind.add | behind.remove) & (widget_flag::draw | widget_flag::clip)) InvalidateAll();
 }
 
@@ -245,8 +245,8 @@ unsigned WidgetManager::WithModalLayer(const Widget& widget, unsigned own, unsig
   return (changed ^ own) & asked && IsBelowModal(widget) ? changed : own;
 }
 
-unsigned WidgetManager::FlagsOf(const Widget& widget) const {
-  return WithModalLayer(widget, InheritedFrom(widget), ~0u);
+bool WidgetManager::HasFlag(const Widget& widget, unsigned flag) const {
+  return WithModalLayer(widget, InheritedFrom(widget), flag) & flag;
 }
 
 bool WidgetManager::IsBelowModal(const Widget& widget) const {
@@ -332,7 +332,7 @@ void WidgetManager::TickChildrenFraction(const WidgetContainer& container, doubl
   const auto children = container.Children();
   for (const auto& child : children) {
     if (child->Manager() != this) continue;
-    if (FlagsOf(*child) & widget_flag::update) child->TickFraction(updates);
+    if (HasFlag(*child, widget_flag::update)) child->TickFraction(updates);
     TickChildrenFraction(*child, updates);
   }
 }
@@ -364,7 +364,7 @@ bool WidgetManager::PaintDirty(MemoryImage& screen, bool quick_stretch) {
     graphics.NarrowClip(part);
     const auto covers = [&](const std::shared_ptr<Widget>& widget) {
       return widget->opaque && widget->IsShown() && IntersectRect(widget->GetBounds(), part) == part &&
-             FlagsOf(*widget) & widget_flag::draw;
+             HasFlag(*widget, widget_flag::draw);
     };
     const auto cover = std::find_if(children_.rbegin(), children_.rend(), covers);
     if (cover == children_.rend()) graphics.FillBox(part);

@@ -58,8 +58,8 @@ class WidgetManager : public WidgetContainer {
   void PopModalLayer(const Widget& widget);
   // What is switched while another program is in front; nothing at first.
   void SetInactiveFlagChange(const FlagChange& change);
-  // The flags by which the widget lives now.
-  unsigned FlagsOf(const Widget& widget) const;
+  // Whether the flag is on for the widget now; see widget_flags.h.
+  bool HasFlag(const Widget& widget, unsigned flag) const;
 
   // The popup goes with the first press outside of it.
   void SetPopupWidget(std::shared_ptr<Widget> widget);
