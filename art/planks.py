@@ -7,11 +7,14 @@ BUTTONS = {  # width, height, colours of the board: at rest, lit, held
     "plank": (230, 58, "#8f5d3f", "#b97b45", "#70452f"),
     "short": (166, 54, "#8f5d3f", "#b97b45", "#70452f"),
     "arrow": (96, 58, "#a5443a", "#d2694a", "#7f332f"),
+    "back": (96, 58, "#a5443a", "#d2694a", "#7f332f"),
+    "answer": (560, 50, "#8f5d3f", "#b97b45", "#70452f"),
     "small": (136, 42, "#7d5740", "#b97b45", "#664330"),
 }
 
-# The button without words says by itself that it goes on.
-MORE = {"arrow": '  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="M40 17 L61 29 L40 41Z"/>\n'}
+# The buttons without words say by themselves where they go.
+MORE = {"back": '  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="M56 17 L35 29 L56 41Z"/>\n',
+        "arrow": '  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="M40 17 L61 29 L40 41Z"/>\n'}
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}" data-states="normal active selected disabled">
 <style>

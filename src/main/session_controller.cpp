@@ -1,16 +1,24 @@
 #include "session_controller.h"
 
+#include "gui/campaign/campaign_screen.h"
 #include "gui/config.h"
+#include "gui/dialogs/choice_screen.h"
 #include "gui/menu/main_menu_screen.h"
+#include "gui/results/best_results_screen.h"
 #include "gui/start/loading_screen.h"
 #include "gui/start/logo_screen.h"
+#include "gui/stories/comics_screen.h"
 #include "lib/log.h"
+#include "logic/config.h"
 
 namespace zarno::game {
 
+using gui::ChoiceScreen;
 using logic::GameActionId;
 
 namespace {
+
+const vantel::ConfigValueReadOnly<std::string> start_level_id("debug/@start_level_id", "");
 
 void log_stage(const char* stage) {
   static LogChannel channel("Quomb.SingleSessionController");
@@ -34,8 +42,73 @@ void SessionController::show_main_menu() {
   screens_.cursor_manager().set_custom_cursors(gui::config::custom_cursors.value());
   core::Session& session = screens_.session();
   if (session.best_results(1).empty()) session.load_default_best_results();
+  campaign_manager_.emplace(screens_);
+  campaign_manager_->set_on_exit([this] {
+    if (const auto map = map_.lock()) map->close();
+  });
+  client_.set_sender(&session.packets_sender());
+  client_.subscribe<GameActionId::logged_in>([this] { start_quickly(); });
   screens_.push_screen(std::make_shared<gui::MainMenuScreen>(
-      screens_, gui::MainMenuScreen::Ways{.exit = [this] { confirm_close(); }}));
+      screens_, gui::MainMenuScreen::Ways{.play = [this] { play(); }, .exit = [this] { confirm_close(); }}));
+}
+
+void SessionController::play() {
+  if (!screens_.session().player()->single_mode_open()) return play_as(core::PlaySlot::campaign);
+  const std::vector<ChoiceScreen::Choice> choices = {
+      {"campaign", [this] { play_as(core::PlaySlot::campaign); }},
+      {"single", [this] { play_as(core::PlaySlot::single); }},
+      {"back"}};
+  screens_.push_modal_screen(
+      std::make_shared<ChoiceScreen>(screens_, "menu/select-gamemode", choices, ChoiceScreen::Keys{}));
+}
+
+void SessionController::play_as(core::PlaySlot slot) {
+  core::Session& session = screens_.session();
+  session.player()->set_slot(slot);
+  core::CampaignProgressBase& progress = session.player()->progress();
+  if (progress.available_levels().empty()) return start_campaign();
+  if (progress.play_time() == 0) return show_start_comics();
+
+  const auto go_on = [this, &session] {
+    open_map();
+    const InternedString level = session.player()->progress().level_id_curr();
+    if (session.level_save_exists(level)) campaign_manager_->start_level(level);
+  };
+  const std::vector<ChoiceScreen::Choice> choices = {
+      {"load-saved-game", go_on}, {"start-new-game", [this] { start_campaign(); }}, {"cancel"}};
+  screens_.push_modal_screen(std::make_shared<ChoiceScreen>(screens_, "menu/continue-saved-game", choices,
+                                                            ChoiceScreen::Keys{.back = 2}));
+}
+
+void SessionController::start_campaign() {
+  screens_.session().start_new_campaign();
+  show_start_comics();
+}
+
+void SessionController::show_start_comics() {
+  screens_.push_screen(std::make_shared<gui::ComicsScreen>(screens_, "data/Gui/Comics/start",
+                                                           "menu/comics/start", [this] { open_map(); }));
+}
+
+void SessionController::open_map() {
+  const auto show_results = [this] {
+    screens_.push_modal_screen(std::make_shared<gui::BestResultsScreen>(screens_));
+  };
+  const auto map = std::make_shared<gui::CampaignScreen>(
+      screens_, gui::CampaignScreen::Ways{
+                    .play_level = [this](InternedString level) { campaign_manager_->start_level(level); },
+                    .finished = show_results});
+  map_ = map;
+  screens_.push_screen(map);
+}
+
+void SessionController::start_quickly() {
+  if (started_quickly_ || !logic::config::cheating.value() || start_level_id.value().empty()) return;
+  started_quickly_ = true;
+  screens_.session().start_new_campaign();
+  campaign_manager_->skip_to_level(start_level_id.value());
+  open_map();
+  campaign_manager_->start_level(InternedString(start_level_id.value()));
 }
 
 void SessionController::confirm_close() {

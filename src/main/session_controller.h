@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
+#include "campaign_manager.h"
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/screens/screen_system.h"
 
@@ -29,7 +31,21 @@ class SessionController {
   void show_loading();
   void show_main_menu();
 
+  // From "Play" to the map.
+  void play();
+  void play_as(core::PlaySlot slot);
+  void start_campaign();
+  void show_start_comics();
+  // Where the player is between two levels.
+  void open_map();
+  // For designers: from the start into the level that the settings name.
+  void start_quickly();
+
   gui::ScreenSystem& screens_;
+  std::optional<CampaignManager> campaign_manager_;  // once the skin's resources are there
+  std::weak_ptr<gui::BasicScreen> map_;              // gone with the screen
+  bool started_quickly_ = false;
+  logic::GamePacketClient client_;
   std::weak_ptr<gui::ConfirmScreen> question_;  // gone with the screen
   bool exiting_ = false;
 };

@@ -78,6 +78,7 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
 
   const std::set<std::string>& seen() const { return seen_; }
   void mark_seen(const std::string& id) { seen_.insert(id); }
+  void forget_seen(const std::string& id) { seen_.erase(id); }
   const std::set<TrophyId>& trophies() const { return trophies_; }
   void add_trophy(TrophyId trophy) { trophies_.insert(trophy); }
 

@@ -65,6 +65,7 @@ class Quests {
   void load(std::string_view dialogs_file);
   // Null when there is none.
   Quest* quest(const std::string& name);
+  std::map<std::string, Quest>& all() { return quests_; }
   // Whether the condition is met now.
   bool holds(const QuestRecord& condition, QuestsEvents& events);
 

@@ -1,10 +1,10 @@
 #include "gui/menu/main_menu_screen.h"
 
-#include "gui/config.h"
 #include "gui/effects/brush_effect_editor.h"
 #include "gui/options/options_screen.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/players/select_player_screen.h"
+#include "gui/results/best_results_screen.h"
 #include "gui/screens/centered_text.h"
 #include "lib/log.h"
 #include "logic/config.h"
@@ -20,12 +20,7 @@ using vantel::skin;
 const std::string path = "menu/main";
 
 const vantel::ConfigValueReadOnly<bool> brush_effect_editing("debug/@brush_effect_editing", false);
-
-std::shared_ptr<const Plim::Image> load_picture(const std::string& file) {
-  auto picture = skin().image_ptr(file, true);
-  if (!picture) log_error("The picture \"" + file + "\" is missing");
-  return picture;
-}
+const vantel::ConfigValueReadOnly<bool> open_single_mode("debug/@open_single_mode", false);
 
 void show_logo(vantel::ImageSpot& spot, const std::string& node) {
   spot.set_image(skin().image(node));
@@ -47,14 +42,15 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens, const Ways& ways)
       input_control_(control()),
       painter_(*this, screens.session(), path + "/Painter"),
       welcome_text_(centered_text(path + "/welcome", {})),
-      title_(load_picture("data/Gui/Backgrounds/menu-title")),
-      left_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-left")),
-      right_bracket_(load_picture("data/Gui/Buttons/main-menu-bracket-right")) {
+      title_(skin().image_ptr("data/Gui/Backgrounds/menu-title", true)),
+      brackets_("main-menu-bracket") {
+  ZARNO_EXPECT(title_);
   options_button_.set_callback(
       [this] { screen_system().push_modal_screen(std::make_shared<OptionsScreen>(screen_system())); });
   logoff_button_.set_callback(
       [this] { screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system())); });
-  results_button_.set_enabled(false);
+  results_button_.set_callback(
+      [this] { screen_system().push_modal_screen(std::make_shared<BestResultsScreen>(screen_system())); });
   const auto lead = [](vantel::ImageTextPushButton& button, const std::function<void()>& way) {
     button.set_callback(way);
     button.set_enabled(way != nullptr);
@@ -90,6 +86,8 @@ void MainMenuScreen::build_menu_strings() {
 void MainMenuScreen::on_activated() {
   BasicScreen::on_activated();
   ensure_player();
+  if (open_single_mode.value() && screen_system().session().logged_in())
+    screen_system().session().player()->open_single_mode();
   if (const auto& profile = screen_system().session().profile()) {
     welcome_text_.set_text(
         skin().formatted_text(path + "/welcome", {{u"%name%", platform::to_wide(profile->name())}}));
@@ -121,7 +119,9 @@ void MainMenuScreen::on_screen_control_draw(Plim::Graphics& graphics) {
   publisher_logo_.draw(graphics);
   developer_logo_.draw(graphics);
   draw_version(graphics);
-  draw_brackets(graphics);
+  for (const auto* const button : {&play_button_, &options_button_, &results_button_, &exit_button_,
+                                   &trophy_room_button_, &gallery_button_})
+    brackets_.draw(graphics, *button);
 }
 
 void MainMenuScreen::draw_version(const Plim::Graphics& graphics) const {
@@ -133,25 +133,6 @@ void MainMenuScreen::draw_version(const Plim::Graphics& graphics) const {
   pen.UseFont(font);
   pen.UseColor(common_skin().color(path + "/version"));
   pen.WriteText(version, logic::config::screen_lx.value() - right - font->TextWidth(version), y);
-}
-
-void MainMenuScreen::draw_brackets(const Plim::Graphics& graphics) const {
-  if (!left_bracket_ || !right_bracket_) return;
-  for (const auto* const button : {&play_button_, &options_button_, &results_button_, &exit_button_,
-                                   &trophy_room_button_, &gallery_button_}) {
-    const auto [x, y] = button->position();
-    const auto [width, height] = button->dimensions();
-    if (button->cursor_over()) {
-      const int top = y - (left_bracket_->CellHeight() - height) / 2;
-      graphics.PasteImage(*left_bracket_, x - left_bracket_->CellWidth(), top);
-      graphics.PasteImage(*right_bracket_, x + width, top);
-    }
-    if (config::draw_control_rect.value()) {
-      Plim::Graphics pen = graphics;
-      pen.UseColor(Plim::white);
-      pen.OutlineBox({x, y, width, height});
-    }
-  }
 }
 
 }  // namespace zarno::game::gui

@@ -6,6 +6,7 @@
 #include "gui/controls/input_control.h"
 #include "gui/painting/painter.h"
 #include "gui/screens/basic_screen.h"
+#include "gui/screens/button_brackets.h"
 #include "vantel/controls/image_text_push_button.h"
 #include "vantel/spots/image_spot.h"
 #include "vantel/spots/string_spot.h"
@@ -33,7 +34,6 @@ class MainMenuScreen final : public BasicScreen {
   void ensure_player();
   void build_menu_strings();
   void draw_version(const Plim::Graphics& graphics) const;
-  void draw_brackets(const Plim::Graphics& graphics) const;
 
   vantel::ImageTextPushButton play_button_;
   vantel::ImageTextPushButton options_button_;
@@ -49,8 +49,7 @@ class MainMenuScreen final : public BasicScreen {
   vantel::ImageSpot developer_logo_;
   std::vector<vantel::StringSpot> menu_strings_;
   std::shared_ptr<const Plim::Image> title_;
-  std::shared_ptr<const Plim::Image> left_bracket_;
-  std::shared_ptr<const Plim::Image> right_bracket_;
+  ButtonBrackets brackets_;
 };
 
 }  // namespace zarno::game::gui

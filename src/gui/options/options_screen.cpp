@@ -1,5 +1,6 @@
 #include "gui/options/options_screen.h"
 
+#include "gui/credits/credits_screen.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
 
@@ -22,7 +23,8 @@ OptionsScreen::OptionsScreen(ScreenSystem& screens)
       acceleration_box_(control(), path + "/acceleration"),
       custom_cursors_box_(control(), path + "/custom-cursors") {
   ok_button_.set_callback([this] { on_forward(); });
-  credits_button_.set_enabled(false);
+  credits_button_.set_callback(
+      [this] { screen_system().push_screen(std::make_shared<CreditsScreen>(screen_system())); });
   const auto follow = [this](vantel::ImageCheckButton& box, bool OptionsHolder::*option) {
     box.set_on_change([this, &box, option] { change(option, box.checked()); });
   };

@@ -40,6 +40,8 @@ class Skin {
   // The resources must live longer.
   Skin(Plim::ResourceManager& resources, SkinFiles files);
 
+  const SkinFiles& files() const { return files_; }
+
   bool value_exist(const std::string& path, const std::string& attribute) const;
   // Empty when it is missing.
   std::string string(const std::string& path, const std::string& attribute) const;
