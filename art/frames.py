@@ -28,7 +28,7 @@ def field(x, y, w, h):
 
 DIALOGS = {  # width, height, what else is on it
     "question": (500, 320, ""),
-    "choice": (500, 362, ""),
+    "choice": (500, 378, ""),
     "new-player": (460, 270, field(130, 96, 200, 46)),
     "select-player": (520, 500, field(56, 88, 408, 236)),
     "level-complete": (600, 560, ""),

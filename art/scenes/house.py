@@ -32,9 +32,9 @@ def pane(level, lit=True, bright=False):
             + frame_around(w, h, "#8a6a54")
         )
     inside = picture(f"objects/{level}", w, h) + glow(
-        0, -h * 0.5, w * 0.8, h, "#ffc860", 0.9 if bright else 0.45, "overlay"
+        0, -h * 0.5, w * 0.8, h, "#ffc860", 0.9 if bright else 0.62, "overlay"
     )
-    halo = soft(path(f"M{-w / 2 - 6} 6V{-h - 6}H{w / 2 + 6}V6z", "#ffc860", None), 9, 0.95 if bright else 0.5)
+    halo = soft(path(f"M{-w / 2 - 6} 6V{-h - 6}H{w / 2 + 6}V6z", "#ffc860", None), 9, 0.95 if bright else 0.75)
     return halo + inside + frame_around(w, h, "#e0aa62" if bright else "#c08c54")
 
 
