@@ -1,0 +1,217 @@
+#include "gui/campaign/campaign_screen.h"
+#include "gui/dialogs/choice_screen.h"
+#include "gui/dialogs/confirm_screen.h"
+#include "gui/menu/main_menu_screen.h"
+#include "gui/play_field/game_screen.h"
+#include "gui/played_game.h"
+#include "gui/players/new_player_screen.h"
+#include "gui/players/select_player_screen.h"
+#include "gui/results/best_results_screen.h"
+#include "gui/stories/comics_screen.h"
+#include "gui/stories/quest_dialog_screen.h"
+#include "gui/stories/scenario_action_screen.h"
+#include "platform/clock.h"
+
+namespace zarno::game::gui {
+namespace {
+
+// The house has been left to somebody else: the same rooms, a shorter story.
+class CampaignTest : public PlayedGameTest {
+ protected:
+  CampaignTest() {
+    std::filesystem::copy(old_folder_ / "data/logic/levels", folder_ / "levels");
+    platform::replace_file(folder_ / "levels/dialogs.xml", R"(<quests><q><sub_quests>
+      <talk><dialog>
+        <phrase talker="pip" text="One."/>
+        <question talker="pip" text="Two?">
+          <answer text="hidden"><active_if><quest_status name="q" status="done"/></active_if></answer>
+          <answer text="more"><dialog><question talker="pip" text="Sure?"><answer text="yes"/></question></dialog></answer>
+          <answer text="enough"><actions><set_quest_status status="done"/></actions></answer>
+        </question>
+      </dialog></talk>
+      <mute><dialog><question talker="pip" text="?">
+        <answer text="?"><active_if><unknown/></active_if></answer>
+      </question></dialog></mute>
+      <later><dialog><question talker="pip" text="?">
+        <answer text="remembered"><active_if><quest_status name="q" status="done"/></active_if></answer>
+        <answer text="new"/>
+      </question></dialog></later>
+      <empty/>
+    </sub_quests></q></quests>)");
+    set_up(R"(levels dir="levels")", "");
+  }
+
+  void write_campaign(const std::string& type, const std::string& levels) {
+    platform::replace_file(folder_ / "levels/campaign.xml",
+                           R"(<root><campaign num_fouls_for_level="3" type=")" + type +
+                               R"("><chapter0 background="house-dusk">)" + levels +
+                               "</chapter0></campaign></root>");
+  }
+  void set_up(const std::string& element, const std::string& debug) {
+    platform::replace_file(
+        folder_ / "config/config.cfg.xml",
+        R"(<root><debug skip_logo="true" fast_game_loading="true" fast_level_loading="true" )" + debug +
+            "/><" + element + "/></root>");
+  }
+
+  // From the menu to the map, past the comic.
+  static CampaignScreen& go_to_map(PlayedGame& game) {
+    game.wait_for<MainMenuScreen>();
+    game.click("menu/main/play");
+    game.wait_for<ComicsScreen>();
+    for (int i = 0; i < 9; ++i) game.click("menu/comics/next");
+    return game.wait_for<CampaignScreen>();
+  }
+  static void answer(PlayedGame& game, int line) {
+    game.wait_for<QuestDialogScreen>();
+    game.click("menu/quest_dialog/answers",
+               {30, 20 + line * vantel::skin().offset("menu/quest_dialog/answers").y});
+  }
+  // After the program has failed it doesn't know who was there.
+  static void come_in(PlayedGame& game) {
+    game.wait_for<SelectPlayerScreen>();
+    game.key("Return");
+    game.wait_for<MainMenuScreen>();
+  }
+  static void enter_new_player(PlayedGame& game) {
+    game.wait_for<NewPlayerScreen>();
+    game.type("Anna");
+    game.key("Return");
+  }
+};
+
+const std::string attic = "menu/campaign/level-button/attic";
+const std::string kitchen = "menu/campaign/level-button/kitchen";
+constexpr math::Point2<int> pane{90, 70};
+
+TEST_F(CampaignTest, GoesOnAfterEveryActionAndEndsInTheBestResults) {
+  write_campaign("random_level", R"(<level0 level_button_id="attic">
+      <action0 type="dialog" id="empty"/><action1 type="dialog" id="talk"/>
+      <action2 type="dialog" id="mute"/><action3 type="comics" images_folder="none" fragments_skin_path="none"/>
+      <action4 type="dialog" id="later"/><action5 type="scenario_action" id="none" image="none"/>
+      <action6 type="scenario_action" id="talk" image="data/gui/story/shore"/></level0>)");
+  const std::filesystem::path saves = folder_ / "XDG_DATA_HOME";
+  // What is on the disk when the power fails.
+  const auto fail = [&] {
+    std::filesystem::copy(saves, folder_ / "kept", std::filesystem::copy_options::recursive);
+  };
+  const auto start_again = [&] {
+    std::filesystem::remove_all(saves);
+    std::filesystem::rename(folder_ / "kept", saves);
+  };
+  {
+    PlayedGame game(screen_);
+    core::Session& session = game.screen_system()->session();
+    game.play([&] {
+      enter_new_player(game);
+      go_to_map(game);
+      game.click(attic, pane);
+      game.wait_for<QuestDialogScreen>();
+      game.click("menu/quest_dialog/ok");  // not yet there
+      game.click("menu/quest_dialog/next");
+      answer(game, 0);  // "more"
+      answer(game, 0);  // "yes", back to the question
+      game.click("menu/quest_dialog/prev");
+      game.click("menu/quest_dialog/next");
+      EXPECT_EQ(session.player()->progress().level_action_index(InternedString("0;0")), 1);
+      answer(game, 1);  // "enough"
+      game.wait_until(
+          [&] { return session.player()->progress().level_action_index(InternedString("0;0")) == 2; },
+          "the next talk");
+      EXPECT_EQ(session.player()->seen(), (std::set<std::string>{"q done", "talk-0", "talk-1", "talk-2"}));
+      fail();
+      game.CloseApp();
+    });
+  }
+  start_again();
+  {
+    PlayedGame game(screen_);
+    core::Session& session = game.screen_system()->session();
+    game.play([&] {
+      come_in(game);
+      go_to_map(game);
+      game.click(attic, pane);
+      game.wait_for<QuestDialogScreen>();
+      game.click("menu/quest_dialog/ok");  // nobody has an answer
+      game.wait_until(
+          [&] { return session.player()->progress().level_action_index(InternedString("0;0")) == 4; },
+          "the last talk");
+      answer(game, 0);
+      game.wait_for<ScenarioActionScreen>();
+      EXPECT_TRUE(session.player()->seen().contains("later-0"));
+      session.player()->progress().inc_score(7000, core::ScoreEvent::coin);
+      game.click("menu/scenario-action/next");
+      game.wait_for<BestResultsScreen>();
+      fail();
+      game.CloseApp();
+    });
+  }
+  start_again();
+  PlayedGame game(screen_);
+  core::Session& session = game.screen_system()->session();
+  game.play([&] {
+    come_in(game);
+    const auto results = session.best_results(10);
+    ASSERT_EQ(results.size(), 10u);
+    EXPECT_EQ(results[0].name, "Anna");
+    EXPECT_NE(results[1].name, "Anna");
+
+    game.click("menu/main/results");
+    game.wait_for<BestResultsScreen>();
+    game.click("menu/best-results/clear");
+    game.wait_for<ConfirmScreen>();
+    game.key("Return");
+    game.wait_for<BestResultsScreen>();
+    EXPECT_NE(session.best_results(10)[0].name, "Anna");
+    game.key("Escape");
+    go_to_map(game);
+    EXPECT_FALSE(session.player()->seen().contains("q done"));
+    game.CloseApp();
+  });
+}
+
+TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
+  write_campaign("graph", R"(<level0 level_button_id="attic"><action0 type="dialog" id="later"/></level0>
+    <level1 level_button_id="kitchen" level_for_activation_0="0"><action0 type="game" fname="kitchen"/></level1>)");
+  PlayedGame game(screen_);
+  core::Session& session = game.screen_system()->session();
+  game.play([&] {
+    enter_new_player(game);
+    go_to_map(game);
+    game.click(kitchen, pane);  // not yet open
+    game.click(attic, pane);
+    answer(game, 0);  // leads straight on
+    game.wait_for<GameScreen>();
+    game.wait_until([&] { return session.player()->progress().play_time() > 0; }, "play");
+    game.key("Escape");
+    game.wait_for<ChoiceScreen>();
+    game.click("menu/game-break/exit");
+    game.wait_for<MainMenuScreen>();
+
+    game.click("menu/main/play");
+    game.wait_for<ChoiceScreen>();
+    game.click("menu/continue-saved-game/load-saved-game");
+    game.wait_until(
+        [&] {
+          return dynamic_cast<CampaignScreen*>(game.screen_system()->top_screen()) ||
+                 dynamic_cast<GameScreen*>(game.screen_system()->top_screen());
+        },
+        "the map or the level");
+    game.CloseApp();
+  });
+}
+
+TEST_F(CampaignTest, ADesignerStartsInALevel) {
+  write_campaign("graph", R"(<level0 level_button_id="attic"><action0 type="game" fname="attic"/></level0>
+    <level1 level_button_id="kitchen" level_for_activation_0="0"><action0 type="dialog" id="later"/></level1>)");
+  set_up(R"(levels dir="levels")", R"(cheating="true" start_level_id="0;1")");
+  PlayedGame game(screen_);
+  game.play([&] {
+    enter_new_player(game);
+    game.wait_for<QuestDialogScreen>();
+    game.CloseApp();
+  });
+}
+
+}  // namespace
+}  // namespace zarno::game::gui
