@@ -1,12 +1,16 @@
 #include "gui/campaign/campaign_screen.h"
 #include "gui/dialogs/choice_screen.h"
 #include "gui/dialogs/confirm_screen.h"
+#include "gui/dialogs/game_pause_screen.h"
+#include "gui/level_end/level_complete_screen.h"
+#include "gui/level_end/scaling_game_screen.h"
 #include "gui/menu/main_menu_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/players/select_player_screen.h"
 #include "gui/results/best_results_screen.h"
+#include "gui/results/level_records_screen.h"
 #include "gui/stories/comics_screen.h"
 #include "gui/stories/quest_dialog_screen.h"
 #include "gui/stories/scenario_action_screen.h"
@@ -173,6 +177,7 @@ TEST_F(CampaignTest, GoesOnAfterEveryActionAndEndsInTheBestResults) {
 TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
   write_campaign("graph", R"(<level0 level_button_id="attic"><action0 type="dialog" id="later"/></level0>
     <level1 level_button_id="kitchen" level_for_activation_0="0"><action0 type="game" fname="kitchen"/></level1>)");
+  set_up(R"(levels dir="levels")", R"(cheating="true")");
   PlayedGame game(screen_);
   core::Session& session = game.screen_system()->session();
   game.play([&] {
@@ -190,13 +195,32 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
 
     game.click("menu/main/play");
     game.wait_for<ChoiceScreen>();
+    session.clear_results();
     game.click("menu/continue-saved-game/load-saved-game");
+    game.wait_for<GamePauseScreen>();
+    game.key("space");
+    game.wait_for<GameScreen>();
+    // Won, and on past what the level has brought.
+    game.key("c");
+    game.wait_for<LevelCompleteScreen>();
+    game.click("menu/LevelCompleteScreen/records");
+    game.wait_for<LevelRecordsScreen>();
+    game.key("Escape");
+    game.wait_for<LevelCompleteScreen>();
+    const int score = session.player()->progress().score(core::ScoreKind::total);
+    EXPECT_GT(score, 0);
+    EXPECT_EQ(session.best_results(10).size(), 0u);
+    game.click("menu/LevelCompleteScreen/continue");
+    game.wait_for<ScalingGameScreen>();
     game.wait_until(
         [&] {
-          return dynamic_cast<CampaignScreen*>(game.screen_system()->top_screen()) ||
-                 dynamic_cast<GameScreen*>(game.screen_system()->top_screen());
+          game.click(math::Point2<int>{500, 400});
+          return dynamic_cast<BestResultsScreen*>(game.screen_system()->top_screen()) != nullptr;
         },
-        "the map or the level");
+        "the best results");
+    ASSERT_EQ(session.best_results(10).size(), 1u);
+    const auto& best = dynamic_cast<core::GameScoreResult&>(*session.best_results(10)[0].result);
+    EXPECT_EQ(best.score(), score);
     game.CloseApp();
   });
 }

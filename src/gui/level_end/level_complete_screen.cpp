@@ -2,6 +2,7 @@
 
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/play_field/game_desktop.h"
+#include "gui/results/level_records_screen.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 
@@ -44,6 +45,9 @@ LevelCompleteScreen::LevelCompleteScreen(ScreenSystem& screens, GameDesktop& des
     on_continue();
   });
   restart_button_.set_callback([this, &desktop] { ask_for_restart(desktop); });
+  records_button_.set_callback([this, level = desktop.level_info().id] {
+    screen_system().push_modal_screen(std::make_shared<LevelRecordsScreen>(screen_system(), level));
+  });
 }
 
 void LevelCompleteScreen::add_line(const std::string& node, const std::u16string& text,
