@@ -10,8 +10,17 @@ extern const vantel::ConfigValueReadOnly<std::string> data_folder;
 extern vantel::UserConfigValue<bool> full_screen;
 extern vantel::UserConfigValue<bool> acceleration_3d;
 extern vantel::UserConfigValue<bool> custom_cursors;
-extern vantel::UserConfigValue<int> sound_volume;  // percent
-extern vantel::UserConfigValue<int> music_volume;
+
+// In percent.
+class VolumeSetting final : public vantel::UserConfigValue<int> {
+ public:
+  using UserConfigValue::UserConfigValue;
+
+ private:
+  void store_default() const override;
+};
+extern VolumeSetting sound_volume;
+extern VolumeSetting music_volume;
 
 extern const vantel::ConfigValueReadOnly<bool> draw_control_rect;
 

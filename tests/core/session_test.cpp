@@ -124,6 +124,30 @@ TEST(Session, ANewCampaignTakesTheSavedLevelsAlong) {
   EXPECT_EQ(next.session.player()->player_id(), player.player_id());
 }
 
+TEST(Session, ARemovedPlayerTakesHisSavedLevelsAlong) {
+  const SmallCampaign game;
+  GameRun run(game);
+  const std::string others = game.user_folder + "saves/autosave/another";
+  platform::replace_file(others, "");
+  std::vector<std::string> saves;
+  for (const PlaySlot slot : {PlaySlot::single, PlaySlot::campaign}) {
+    run.session.player()->set_slot(slot);
+    saves.push_back(run.session.level_save_path(InternedString("0;1")));
+    platform::replace_file(saves.back(), "half played");
+  }
+  run.session.remove_player(run.session.profile());
+  EXPECT_FALSE(run.session.logged_in());
+  for (const std::string& save : saves) EXPECT_FALSE(platform::exists(save));
+
+  // One who has never been there has nothing that could go.
+  const auto stranger = std::make_shared<Profile>("Stranger");
+  run.session.profiles().add(stranger);
+  stranger->set_property(std::make_shared<CampaignPlayer>());
+  run.session.remove_player(stranger);
+  EXPECT_TRUE(run.session.profiles().empty());
+  EXPECT_TRUE(platform::exists(others));
+}
+
 // A failed level takes the player back to its start, while the rules still hold on to him.
 TEST(CampaignPlayer, GoesBackToWhatWasSaved) {
   const SmallCampaign game;

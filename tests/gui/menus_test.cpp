@@ -2,6 +2,7 @@
 
 #include "demo_test.h"
 #include "framework/app/app_data_folder.h"
+#include "gui/config.h"
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/dialogs/game_pause_screen.h"
 #include "gui/menu/main_menu_screen.h"
@@ -108,6 +109,13 @@ TEST_F(PlayedGameTest, NewPlayersComeAndFindEverythingAgain) {
     raise(SIGTERM);
     game.wait_until([&] { return game.IsClosed(); }, "the end");
   });
+}
+
+TEST_F(PlayedGameTest, TheProgramsSettingsSayHowLoudItIsAtFirst) {
+  platform::replace_file(folder_ / "config/config.cfg.xml", R"(<root><music volume_default="70"/></root>)");
+  const PlayedGame game(screen_);
+  EXPECT_EQ(config::music_volume.value(), 70);
+  EXPECT_EQ(config::sound_volume.value(), 30);
 }
 
 TEST_F(PlayedGameTest, APauseEndsWithAClickOrTheSpaceBar) {

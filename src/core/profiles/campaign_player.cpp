@@ -41,6 +41,11 @@ std::string CampaignPlayer::player_id() const {
   return slot_ == PlaySlot::campaign ? player_id_ : player_id_ + "S";
 }
 
+std::vector<std::string> CampaignPlayer::all_player_ids() const {
+  if (!is_player_id(player_id_)) return {};
+  return {player_id_, player_id_ + "S"};
+}
+
 void CampaignPlayer::bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender) {
   m_campaign = &campaign;
   m_packets_sender = &packets_sender;

@@ -45,6 +45,8 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
  public:
   // Names the folder of his saved levels, another one for each way to play. Once he has been logged in.
   std::string player_id() const;
+  // Those of both ways to play; none when he has never been logged in.
+  std::vector<std::string> all_player_ids() const;
 
   // The session does this for the player who is logged in. One who has never played starts the campaign.
   void bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender);

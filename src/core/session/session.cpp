@@ -74,6 +74,16 @@ std::string Session::last_profile_name() {
   return vantel::user_config().get<std::string>(last_logged_key);
 }
 
+void Session::remove_player(std::shared_ptr<Profile> profile) {
+  if (profile == profile_) log_out();
+  if (const auto campaign_player = profile->property<CampaignPlayer>()) {
+    for (const std::string& id : campaign_player->all_player_ids())
+      platform::delete_folder_tree(saves_folder(id));
+  }
+  profiles_.remove_at(profiles_.index_of(profile->name()));
+  profiles_.save();
+}
+
 void Session::start_new_campaign() {
   log_record() << profile_->name() << " starts a new campaign.";
   platform::delete_folder_tree(profile_dir());
@@ -82,7 +92,7 @@ void Session::start_new_campaign() {
 }
 
 std::string Session::profile_dir() const {
-  return user_folder_ + "saves/autosave/" + player()->player_id();
+  return saves_folder(player()->player_id());
 }
 
 std::string Session::level_save_path(InternedString level_id) const {

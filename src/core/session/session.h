@@ -44,6 +44,9 @@ class Session {
   // Who was logged in last, in this run of the program or the one before.
   static std::string last_profile_name();
 
+  // With all that was saved for him but his best results.
+  void remove_player(std::shared_ptr<Profile> profile);
+
   // For the player who is logged in. His saved levels go with the old progress.
   void start_new_campaign();
 
@@ -63,6 +66,9 @@ class Session {
 
  private:
   void greet();
+  std::string saves_folder(const std::string& player_id) const {
+    return user_folder_ + "saves/autosave/" + player_id;
+  }
 
   ProfilesList& profiles_;
   std::string user_folder_;

@@ -161,7 +161,7 @@ void Painter::save_image() {
   changed_ = !saved;
 }
 
-std::string painter_image_path(const std::string& player_name) {
+std::string painter_folder(const std::string& player_name) {
   constexpr std::string_view digits = "0123456789ABCDEF";
   constexpr std::size_t longest_name = 255;
   const bool only_dots = player_name.find_first_not_of('.') == player_name.npos;
@@ -174,7 +174,11 @@ std::string painter_image_path(const std::string& player_name) {
       folder += character;
     }
   }
-  return Plim::GetAppDataFolder() + "Painter/" + folder.substr(0, longest_name) + "/image.png";
+  return Plim::GetAppDataFolder() + "Painter/" + folder.substr(0, longest_name);
+}
+
+std::string painter_image_path(const std::string& player_name) {
+  return painter_folder(player_name) + "/image.png";
 }
 
 }  // namespace zarno::game::gui

@@ -63,7 +63,8 @@ class Painter {
   logic::GamePacketClient action_client_;
 };
 
-// The file of a player's picture.
+// What a player has painted stands in a folder of his own, as this file.
+std::string painter_folder(const std::string& player_name);
 std::string painter_image_path(const std::string& player_name);
 
 }  // namespace zarno::game::gui

@@ -11,7 +11,8 @@ using vantel::skin;
 
 const std::string path = "menu/new-player";
 
-const vantel::ConfigValueReadOnly<int> name_max_width("new_player_screen/@name_max_width", 140);  // pixels
+// In pixels, as written in the dialog. So wide it fits the tables of results, too.
+const vantel::ConfigValueReadOnly<int> name_max_width("new_player_screen/@name_max_width", 140);
 
 }  // namespace
 

@@ -76,10 +76,8 @@ void SelectPlayerScreen::open_remove_player() {
 }
 
 void SelectPlayerScreen::remove_player(const std::shared_ptr<core::Profile>& profile) {
-  core::Session& session = screen_system().session();
-  if (session.profile() == profile) session.log_out();
-  session.profiles().remove_at(session.profiles().index_of(profile->name()));
-  platform::delete_file(painter_image_path(profile->name()));
+  screen_system().session().remove_player(profile);
+  platform::delete_folder_tree(painter_folder(profile->name()));
 }
 
 }  // namespace zarno::game::gui

@@ -74,6 +74,7 @@ ListBox::ListBox(Control& parent, const std::string& skin_path)
   list_->SetLineHeight(skin().text_font(skin_path + "/font")->LineAdvance());
   take_colors(*list_, skin_path, list_colors);
   list_->wants_focus = true;
+  list_->hand_cursor_over_lines = false;  // buttons have none either
   widget().AddChild(list_);
   widget().AddChild(scrollbar_);
   list_->SetScrollbar(scrollbar_);
