@@ -90,13 +90,21 @@ class References {
 
   void check_action(const core::LevelAction& action) {
     if (const auto* dialog = std::get_if<core::LevelActionData_Dialog>(&action)) {
-      auto* const sub_quest = quests_.quest("q") ? quests_.quest("q")->sub_quest(dialog->id) : nullptr;
-      if (problems_.expect(sub_quest && sub_quest->dialog.size(), "There is no dialog " + dialog->id))
-        check_dialog(sub_quest->dialog);
+      check_dialog(dialog->id);
+    }
+    if (const auto* scene = std::get_if<core::LevelActionData_ScenarioAction>(&action)) {
+      check_dialog(scene->id);
+      problems_.expect(picture_exists(scene->image), "There is no scene " + scene->image);
     }
     if (const auto* game = std::get_if<core::LevelActionData_Game>(&action)) check_level(game->fname);
     if (const auto* mini_game = std::get_if<core::LevelActionData_MiniGame>(&action))
       check_mini_game(mini_game->mini_game_type, mini_game->id);
+  }
+
+  void check_dialog(const std::string& id) {
+    auto* const sub_quest = quests_.quest("q") ? quests_.quest("q")->sub_quest(id) : nullptr;
+    if (problems_.expect(sub_quest && sub_quest->dialog.size(), "There is no dialog " + id))
+      check_dialog(sub_quest->dialog);
   }
 
   void check_dialog(const vantel::quests::QuestDialog& dialog) {
