@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "framework/app/app_data_folder.h"
 #include "gui/campaign/campaign_screen.h"
 #include "gui/dialogs/choice_screen.h"
 #include "gui/dialogs/confirm_screen.h"
@@ -5,6 +8,7 @@
 #include "gui/level_end/level_complete_screen.h"
 #include "gui/level_end/scaling_game_screen.h"
 #include "gui/menu/main_menu_screen.h"
+#include "gui/mini_games/mini_game_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
@@ -14,10 +18,11 @@
 #include "gui/stories/comics_screen.h"
 #include "gui/stories/quest_dialog_screen.h"
 #include "gui/stories/scenario_action_screen.h"
-#include "platform/clock.h"
 
 namespace zarno::game::gui {
 namespace {
+
+using core::ScoreKind;
 
 // The house has been left to somebody else: the same rooms, a shorter story.
 class CampaignTest : public PlayedGameTest {
@@ -84,8 +89,9 @@ class CampaignTest : public PlayedGameTest {
   }
 };
 
-const std::string attic = "menu/campaign/level-button/attic";
-const std::string kitchen = "menu/campaign/level-button/kitchen";
+const std::string level_button = "menu/campaign/level-button/";
+const std::string attic = level_button + "attic";
+const std::string kitchen = level_button + "kitchen";
 constexpr math::Point2<int> pane{90, 70};
 
 TEST_F(CampaignTest, GoesOnAfterEveryActionAndEndsInTheBestResults) {
@@ -195,7 +201,6 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
 
     game.click("menu/main/play");
     game.wait_for<ChoiceScreen>();
-    session.clear_results();
     game.click("menu/continue-saved-game/load-saved-game");
     game.wait_for<GamePauseScreen>();
     game.key("space");
@@ -207,20 +212,72 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
     game.wait_for<LevelRecordsScreen>();
     game.key("Escape");
     game.wait_for<LevelCompleteScreen>();
-    const int score = session.player()->progress().score(core::ScoreKind::total);
+    game.CloseApp();
+  });
+}
+
+// The shipped story, by real clicks. Only the searching is done by the designer's key.
+TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
+  platform::replace_file(folder_ / "config/config.cfg.xml", R"(<root><debug skip_logo="true"
+      fast_game_loading="true" fast_level_loading="true" cheating="true"/></root>)");
+  PlayedGame game(screen_);
+  core::Session& session = game.screen_system()->session();
+  const auto on_top = [&]<class... Screens>() {
+    const auto* const top = game.screen_system()->top_screen();
+    return (dynamic_cast<const Screens*>(top) || ...);
+  };
+  const auto go_on = [&] {
+    if (on_top.operator()<CampaignScreen>()) {
+      const auto levels = session.player()->progress().available_levels();
+      if (!levels.empty())
+        game.click(level_button + session.campaign().level(levels.back()).level_button_id, pane);
+    } else if (on_top.operator()<QuestDialogScreen>()) {
+      game.click("menu/quest_dialog/next");
+      for (const char* const answer : {"answers", "ok"}) {
+        if (on_top.operator()<QuestDialogScreen>())
+          game.click(std::string("menu/quest_dialog/") + answer, {30, 20});
+      }
+    } else if (on_top.operator()<GameScreen, MiniGameScreen>()) {
+      game.key("c");
+    } else if (on_top.operator()<ComicsScreen>()) {
+      game.click("menu/comics/next");
+    } else if (on_top.operator()<ScenarioActionScreen>()) {
+      game.click("menu/scenario-action/next");
+    } else if (on_top.operator()<LevelCompleteScreen>()) {
+      game.click("menu/LevelCompleteScreen/continue");
+    } else if (on_top.operator()<ScalingGameScreen>()) {
+      game.click(math::Point2<int>{500, 400});
+    } else if (on_top.operator()<ChoiceScreen>()) {
+      game.click("menu/MiniGameCompleteScreen/continue");
+    }
+  };
+  game.play([&] {
+    game.wait_for<NewPlayerScreen>();
+    game.type("Anna");
+    game.key("Return");
+    game.wait_for<MainMenuScreen>();
+    game.click("menu/main/play");
+    game.wait_for<ComicsScreen>();
+    std::size_t actions = 0;
+    while (!on_top.operator()<BestResultsScreen>()) {
+      game.wait_until([&] { return !game.screen_system()->is_changing(); }, "a screen that answers");
+      go_on();
+      const auto& progress = session.player()->progress();
+      if (progress.level_actions_done().size() ==
+          std::exchange(actions, progress.level_actions_done().size()))
+        continue;
+      const core::ProfilesList saved(Plim::GetAppDataFolder() + "saves/profiles.dat");
+      const auto player = saved.at(0)->property<core::CampaignPlayer>();
+      EXPECT_EQ(player->progress().level_actions_done().size(), actions);
+      EXPECT_EQ(player->progress().score(ScoreKind::total), progress.score(ScoreKind::total));
+    }
+    const int score = session.player()->progress().score(ScoreKind::total);
     EXPECT_GT(score, 0);
-    EXPECT_EQ(session.best_results(10).size(), 0u);
-    game.click("menu/LevelCompleteScreen/continue");
-    game.wait_for<ScalingGameScreen>();
-    game.wait_until(
-        [&] {
-          game.click(math::Point2<int>{500, 400});
-          return dynamic_cast<BestResultsScreen*>(game.screen_system()->top_screen()) != nullptr;
-        },
-        "the best results");
-    ASSERT_EQ(session.best_results(10).size(), 1u);
-    const auto& best = dynamic_cast<core::GameScoreResult&>(*session.best_results(10)[0].result);
-    EXPECT_EQ(best.score(), score);
+    const auto results = session.best_results(10);
+    const auto mine = std::ranges::find(results, "Anna", &core::ResultEntry::name);
+    ASSERT_NE(mine, results.end());
+    EXPECT_EQ(dynamic_cast<const core::GameScoreResult&>(*mine->result).score(), score);
+    EXPECT_EQ(std::ranges::count(results, "Anna", &core::ResultEntry::name), 1);
     game.CloseApp();
   });
 }
