@@ -78,6 +78,18 @@ class PlayedGame final : public GameApp {
     point_at(place);
     act("click 1");
   }
+  void drag(math::Point2<int> from, math::Point2<int> to, int button = 1) {
+    hold(from, button);
+    let_go(to, button);
+  }
+  void hold(math::Point2<int> place, int button = 1) {
+    point_at(place);
+    act("mousedown " + std::to_string(button));
+  }
+  void let_go(math::Point2<int> place, int button = 1) {
+    point_at(place);
+    act("mouseup " + std::to_string(button));
+  }
   void drag(const std::string& node, math::Point2<int> from, math::Point2<int> to) {
     point_at(node, from);
     act("mousedown 1");

@@ -1,7 +1,6 @@
 #include "gui/effects/brush_effect_editor.h"
 
-#include <cmath>
-
+#include "gui/effects/brush_mask.h"
 #include "lib/log.h"
 #include "lib/math/pair_text.h"
 #include "lib/profiler.h"
@@ -20,22 +19,6 @@ math::Dimensions2<int> read_dimensions() {
   constexpr const char* key = "BrushEffectEditor/@dimensions";
   ZARNO_EXPECT(reader.exists(key));
   return pair_from_text<math::Dimensions2<int>>(reader.text(key));
-}
-
-// What the brush leaves at a single point, in white.
-Plim::MemoryImage make_brush_mask(const BrushParams& brush) {
-  const int reach = static_cast<int>(brush.size * 0.5f) + 1;
-  const int side = 2 * reach + 1;
-  Plim::MemoryImage mask(side, side);
-  std::uint32_t* pixel = mask.PixelBits();
-  for (int y = -reach; y <= reach; ++y) {
-    for (int x = -reach; x <= reach; ++x) {
-      const auto alpha = static_cast<std::uint32_t>(brush.alpha_at(std::hypot(x, y)));
-      *pixel++ = alpha << 24 | 0xFFFFFF;
-    }
-  }
-  mask.MarkPixelsDirty();
-  return mask;
 }
 
 }  // namespace

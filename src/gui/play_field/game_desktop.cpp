@@ -57,19 +57,31 @@ GameDesktop::GameDesktop(BasicScreen& screen, const LevelInfo& level)
       hover_hint_(*this),
       sounds_(game_),
       fairies_(*this),
-      tutor_(*this, play_field_lessons(*this)) {
+      tutor_(*this, play_field_lessons(*this)),
+      editor_(make_level_editor(*this)) {
   set_dimensions(screen.dimensions());
   lighting_.set_level(level_.path);
 }
 
 GameDesktop::~GameDesktop() {
-  renderers_.clear_effects();
-  if (is_campaign_play()) {
-    level_end_.settle();
-    saving_.save_if_running();
-  }
+  leave_level();
   game_.reset();
   renderers_.clear();
+}
+
+void GameDesktop::leave_level() {
+  renderers_.clear_effects();
+  if (!is_campaign_play()) return;
+  level_end_.settle();
+  saving_.save_if_running();
+}
+
+void GameDesktop::go_to(const LevelInfo& level) {
+  leave_level();
+  level_ = level;
+  lighting_.set_level(level_.path);
+  prepare_game();
+  interface_.reset();
 }
 
 void GameDesktop::start() {
@@ -107,6 +119,7 @@ void GameDesktop::prepare_game() {
     creator_.start_game();
   }
   prepared_ = true;
+  if (editor_) editor_->on_level_prepared();
   renderers_.update(game_);
   if (!in_campaign) return on_level_loading_complete();
 
@@ -149,6 +162,7 @@ void GameDesktop::calculate(float dt) {
     } else {
       play(dt);
     }
+    if (editor_) editor_->update();
     renderers_.update(game_);
     interface_.update(game_.play_time() - before, dt);
     hover_hint_.update();
@@ -172,7 +186,13 @@ void GameDesktop::play(float dt) {
 void GameDesktop::draw(Plim::Graphics& graphics) {
   const ProfileTimeMeasure section("GameDesktop::draw()");
   if (!enabled()) return;
+  if (game_.editor_mode() == logic::Game::EditorMode::marking) {
+    Plim::Graphics pen = graphics;
+    pen.UseColor({200, 200, 200});
+    pen.FillBox({0, 0, dimensions().width, dimensions().height});
+  }
   renderers_.draw(graphics, game_, lighting_, [&] { interface_.draw(graphics); });
+  if (editor_) editor_->draw(graphics);
   differences_cursor_.draw(graphics);
   draw_developer_notes(graphics);
 }
@@ -225,11 +245,6 @@ void GameDesktop::ask_for_pause() const {
 
 bool GameDesktop::is_campaign_play() const {
   return !level_.id.empty() && game_.editor_mode() == logic::Game::EditorMode::play;
-}
-
-void GameDesktop::set_level_info(const LevelInfo& level) {
-  level_ = level;
-  lighting_.set_level(level_.path);
 }
 
 math::Point2<int> GameDesktop::mouse_position() const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/session/session.h"
+#include "gui/editor/level_editor.h"
 #include "gui/play_field/action_reactions.h"
 #include "gui/play_field/camera.h"
 #include "gui/play_field/differences_cursor.h"
@@ -63,7 +64,8 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   // A level of the campaign that isn't being marked by its designer.
   bool is_campaign_play() const;
   const LevelInfo& level_info() const { return level_; }
-  void set_level_info(const LevelInfo& level);
+  // Leaves the level for another one.
+  void go_to(const LevelInfo& level);
 
   logic::Game& game() { return game_; }
   const logic::Game& game() const { return game_; }
@@ -84,6 +86,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   LevelEnd& level_end() { return level_end_; }
   ActionReactions& reactions() { return reactions_; }
   Camera& camera() { return camera_; }
+  LevelEditor* editor() const { return editor_.get(); }  // null in a player's game
 
   // An effect, from now on until it has expired.
   void add_renderer(std::shared_ptr<BasicGameRenderer> renderer) { renderers_.add(std::move(renderer)); }
@@ -108,6 +111,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   bool on_event(const vantel::Event& event) override { return input_.on_event(event); }
   void draw(Plim::Graphics& graphics) override;
 
+  void leave_level();
   void prepare_game();
   void add_default_results();
   void on_level_loading_complete();
@@ -138,6 +142,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   LevelSounds sounds_;
   FairiesController fairies_;
   Tutor tutor_;
+  std::unique_ptr<LevelEditor> editor_;
 };
 
 }  // namespace zarno::game::gui

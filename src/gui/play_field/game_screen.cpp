@@ -53,7 +53,9 @@ void GameScreen::on_calculate(float dt) {
   if (desktop_.enabled() && playlist().empty())
     set_playlist(desktop_.game().marking().description().music_playlist, false);
   const bool active = screen_system().widgets().IsApplicationActive();
-  if (std::exchange(app_active_, active) && !active && is_top()) show_pause();
+  // A designer may have left for his dialog.
+  const bool plays = desktop_.game().editor_mode() == logic::Game::EditorMode::play;
+  if (std::exchange(app_active_, active) && !active && is_top() && plays) show_pause();
   desktop_.calculate(dt);
 }
 

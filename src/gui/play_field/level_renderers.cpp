@@ -110,7 +110,9 @@ std::vector<BasicGameRenderer*> LevelRenderers::shown_renderers(const logic::Gam
   std::vector<BasicGameRenderer*> shown;
   shown.reserve(renderers_.size());
   for (const auto& renderer : renderers_) {
-    if (!game.is_paused() || renderer->visible_in_pause()) shown.push_back(renderer.get());
+    const int plane = renderer->plane();
+    if ((!game.is_paused() || renderer->visible_in_pause()) && (plane < 0 || plane >= first_plane_))
+      shown.push_back(renderer.get());
   }
   std::ranges::stable_sort(shown, {}, depth);
   return shown;

@@ -31,6 +31,9 @@ class LevelRenderers {
   // Those of the level's objects.
   std::vector<std::shared_ptr<ObjRenderer>> obj_renderers() const;
 
+  // Planes nearer than this one aren't drawn.
+  void show_from_plane(int plane) { first_plane_ = plane; }
+
   // Once a step, after the game has made its own: they live on by the level's clock, and those that have
   // expired go. Where things are by then, they can be clicked.
   void update(const logic::Game& game);
@@ -42,6 +45,7 @@ class LevelRenderers {
   std::vector<BasicGameRenderer*> shown_renderers(const logic::Game& game) const;
 
   std::list<std::shared_ptr<BasicGameRenderer>> renderers_;
+  int first_plane_ = 0;
   std::optional<float> last_time_;  // of the level's clock
 };
 

@@ -22,6 +22,7 @@ bool PlayFieldInput::on_event(const vantel::Event& event) {
     if (event.key == platform::key::right) desktop_.camera().hold_right(false);
     return false;
   }
+  if (desktop_.editor() && desktop_.editor()->on_event(event)) return true;
   if (event.handled) return false;
   switch (event.kind) {
     case EventKind::key_press:
@@ -63,8 +64,8 @@ void PlayFieldInput::on_developer_key(int key) {
   if (key == 'C' && playing) game.mission().complete(game);
   if (key == 'X' && playing) game.mission().set_failed();
   if (key == 'P') profiler_write_report(1);
-  if (key == platform::key::f2) desktop_.saving().save();
-  if (key == platform::key::f3) desktop_.saving().load();
+  if (key == platform::key::f2 && playing) desktop_.saving().save();
+  if (key == platform::key::f3 && playing) desktop_.saving().load();
 }
 
 void PlayFieldInput::on_click() {

@@ -1,5 +1,7 @@
 #include "logic/objs/dynamic_obj.h"
 
+#include <algorithm>
+
 #include "lib/io/ostream.h"
 #include "lib/log.h"
 #include "logic/game/game.h"
@@ -40,6 +42,14 @@ void DynamicObj::set_enabled(bool enabled) {
   if (!enabled_) return;
   GameActionData_DynObj action{weak()};
   game()->send_action<GameActionId::dyn_obj_enabled>(action);
+}
+
+void DynamicObj::take_levels(const std::vector<DynObjState>& states) {
+  for (std::size_t i = 0; i < std::min(states.size(), info_.states.size()); ++i)
+    info_.states[i].position.level = states[i].position.level;
+  PlacePosition here = position();
+  here.level = state().position.level;
+  set_position(here);
 }
 
 void DynamicObj::change_state() {

@@ -36,6 +36,9 @@ class DynamicObj : public MaterialObj {
   // At once.
   void next_state();
 
+  // Where its states lie among the things of their planes is taken from here.
+  void take_levels(const std::vector<DynObjState>& states);
+
   std::string presentation_curr_name() const override { return state().presentation; }
   std::vector<PlacePosition> positions() const override;
 

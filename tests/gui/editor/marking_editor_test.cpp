@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "gui/editor/drag.h"
+#include "gui/menu/main_menu_screen.h"
+#include "gui/play_field/game_screen.h"
+#include "gui/played_game.h"
+#include "logic/objs/static_obj.h"
+#include "platform/system.h"
+#include "platform/text.h"
+#include "programs/editor_dialog.h"
+
+namespace zarno::game::gui {
+namespace {
+
+using logic::Place;
+using enum EditorSlot;
+
+// A designer with a copy of the levels.
+class MarkingEditorTest : public PlayedGameTest {
+ protected:
+  MarkingEditorTest() {
+    namespace fs = std::filesystem;
+    fs::remove(folder_ / "data");
+    fs::create_directory(folder_ / "data");
+    for (const auto& entry : fs::directory_iterator(old_folder_ / "data"))
+      fs::create_symlink(entry.path(), fs::path(folder_ / "data") / entry.path().filename());
+    fs::remove(folder_ / "data/logic");
+    fs::copy(old_folder_ / "data/logic", folder_ / "data/logic", fs::copy_options::recursive);
+    platform::replace_file(folder_ / "config/config.cfg.xml", R"(<root><debug skip_logo="true"
+        fast_game_loading="true" fast_level_loading="true" cheating="true"/></root>)");
+  }
+
+  void play(const std::function<void()>& script) {
+    game_.emplace(screen_);
+    core::Session& session = game_->screen_system()->session();
+    if (session.profiles().empty()) session.profiles().add(std::make_shared<core::Profile>("Anna"));
+    session.log_in(session.profiles().at(0));
+    game_->play([&] {
+      game_->wait_for<MainMenuScreen>();
+      const auto screen = std::make_shared<GameScreen>(*game_->screen_system(), LevelInfo("attic"));
+      game_->screen_system()->push_screen(screen);
+      desktop_ = &screen->game_desktop();
+      game_->wait_until([&] { return desktop_->is_prepared(); }, "a level");
+      game_->wait_for<GameScreen>();
+      const platform::DynamicLibrary library(platform::program_folder() + "/editor.so");
+      dialog_ = reinterpret_cast<TestDialog* (*)()>(library.find("test_dialog"))();
+      script();
+    });
+    game_.reset();
+  }
+  EditorRecord& record() { return *dialog_->record; }
+  void use(EditorSlot slot) { record().slot(slot)(); }
+  void choose_object(const std::string& name) {
+    const auto& objects = record().objects;
+    record().object_index =
+        static_cast<int>(std::ranges::find(objects, name, &EditorRecord::Object::name) - objects.begin());
+    use(apply_object);
+  }
+  // What the editor hands over to the level.
+  std::list<Place> places() {
+    use(save_marking);
+    return desktop_->game().marking().places();
+  }
+  std::string saved_marking() const { return *platform::read_file("data/logic/levels/attic.dat"); }
+
+  std::optional<PlayedGame> game_;
+  GameDesktop* desktop_ = nullptr;
+  TestDialog* dialog_ = nullptr;
+};
+
+// The screen's middle doesn't scroll.
+constexpr math::Point2<int> wall{640, 200}, beside_it{700, 260};
+
+math::Point2<int> rounded(math::Point2<float> point) {
+  return {static_cast<int>(std::lround(point.x)), static_cast<int>(std::lround(point.y))};
+}
+
+TEST_F(MarkingEditorTest, APlaceIsMarkedAsByTheToolThenShapedSavedAndPlayed) {
+  Place marked;
+  play([&] {
+    const std::string old_marking = saved_marking();
+    game_->key("F4");
+    EXPECT_TRUE(dialog_->shown);
+    use(save_marking);
+    EXPECT_EQ(saved_marking(), old_marking);
+
+    game_->click(wall);
+    choose_object("cover_hat_box");
+    use(save_marking);
+    const std::string list = "data/logic/levels/attic.places";
+    const auto [x, y] = record().position;
+    platform::replace_file(list, *platform::read_file(list) + "\ncover_hat_box saturation 0 at " +
+                                     platform::number_text(x) + " " + platform::number_text(y) + "\n");
+    const std::string by_editor = saved_marking();
+    ASSERT_EQ(
+        std::system((platform::program_folder() + "/../tools/mark_level data/logic/levels/attic").c_str()),
+        0);
+    EXPECT_TRUE(saved_marking() == by_editor);
+
+    record().shadow_index = 1;
+    use(apply_shadow);
+    game_->drag(wall, beside_it);
+    const Place moved = places().back();
+    EXPECT_EQ(moved.positions[0].position, (math::Point2<float>{x + 60, y + 60}));
+
+    use(edit_texture);
+    const auto corners = corners_on_screen(desktop_->game(), moved.positions[0]);
+    const auto corner = rounded(corners[0]);
+    game_->drag(corner, {corner.x - 20, corner.y});
+    EXPECT_EQ(places().back().positions[0].image.corners[0].x, moved.positions[0].image.corners[0].x - 20);
+    game_->drag(beside_it, {beside_it.x + 30, beside_it.y + 10}, 3);
+    marked = places().back();
+    EXPECT_EQ(marked.shadow_offset, (math::Vector2<float>{30, 10}));
+
+    game_->key("z z z");
+    EXPECT_EQ(places().back().positions[0].position, (math::Point2<float>{x, y}));
+    game_->key("x x x");
+    EXPECT_EQ(places().back().positions, marked.positions);
+    game_->CloseApp();
+  });
+  play([&] {
+    EXPECT_EQ(desktop_->game().marking().places().back().positions, marked.positions);
+    game_->key("F4 F4");
+    const auto is_meant = [&](const auto& obj) {
+      const auto* const thing = dynamic_cast<const logic::StaticObj*>(obj.get());
+      return thing && thing->name() == "cover_hat_box" && thing->position() == marked.positions[0];
+    };
+    EXPECT_TRUE(std::ranges::any_of(desktop_->game().objs(), is_meant));
+    game_->CloseApp();
+  });
+}
+
+TEST_F(MarkingEditorTest, NothingIsLostOrMixedUpWhenSomethingComesBetween) {
+  play([&] {
+    const std::string old_marking = saved_marking();
+    // There is nothing to save while the level is played.
+    game_->key("F5");
+    use(save_marking);
+    EXPECT_EQ(saved_marking(), old_marking);
+
+    game_->key("F4");
+    const std::size_t count = places().size();
+    game_->click(wall);
+    game_->hold(wall);
+    use(delete_place);
+    game_->let_go(beside_it);
+    EXPECT_EQ(places().size(), count);
+
+    game_->key("z");
+    game_->hold(wall);
+    game_->key("z");
+    game_->let_go(beside_it);
+    EXPECT_EQ(places().size(), count + 1);
+
+    game_->click(wall);
+    game_->hold(wall);
+    record().level_index =
+        static_cast<int>(std::ranges::find(record().levels, "hall") - record().levels.begin());
+    use(go_to_level);
+    game_->let_go(beside_it);
+    EXPECT_EQ(desktop_->level_info().name, "hall");
+    const auto hall = platform::read_file("data/logic/levels/hall.dat");
+    game_->key("z");
+    use(save_marking);
+    EXPECT_EQ(platform::read_file("data/logic/levels/hall.dat"), hall);
+
+    // Where nothing can be written the designer is told so, and what he has marked is still there.
+    std::filesystem::rename("data/logic/levels", "data/logic/away");
+    platform::replace_file("data/logic/levels", "");
+    platform::write_messages_to("messages");
+    game_->click(wall);
+    use(save_marking);
+    platform::write_messages_to({});
+    EXPECT_THAT(*platform::read_file("messages"), ::testing::HasSubstr("Not a directory"));
+    EXPECT_NE(desktop_->game().marking().places().size(), 0u);
+    game_->CloseApp();
+  });
+}
+
+}  // namespace
+}  // namespace zarno::game::gui
