@@ -60,7 +60,10 @@ void MarkingEditor::draw(const Plim::Graphics& graphics) const {
   if (tool_ == EditorTool::paint_mask && !is_over_panel() && dialog_.brush_size() > 0) {
     const Plim::MemoryImage mask = make_brush_mask(brush());
     const auto [x, y] = desktop_.mouse_position();
+    pen.UseImageTint(true);
+    pen.UseColor({255, 255, 255, 100});
     pen.PasteImage(mask, x - mask.PixelWidth() / 2, y - mask.PixelHeight() / 2);
+    pen.UseImageTint(false);
   }
   write_note(pen, std::to_string(marking_.places.size()), {600, 500});
   draw_places(pen);

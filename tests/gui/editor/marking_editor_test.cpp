@@ -6,6 +6,7 @@
 #include "gui/menu/main_menu_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
+#include "logic/objs/dynamic_obj.h"
 #include "logic/objs/static_obj.h"
 #include "platform/system.h"
 #include "platform/text.h"
@@ -128,6 +129,108 @@ TEST_F(MarkingEditorTest, APlaceIsMarkedAsByTheToolThenShapedSavedAndPlayed) {
       return thing && thing->name() == "cover_hat_box" && thing->position() == marked.positions[0];
     };
     EXPECT_TRUE(std::ranges::any_of(desktop_->game().objs(), is_meant));
+    game_->CloseApp();
+  });
+}
+
+TEST_F(MarkingEditorTest, TheDialogChangesEverythingThatAPlaceHas) {
+  play([&] {
+    const auto change = [&](auto& value, const std::remove_reference_t<decltype(value)>& wanted,
+                            EditorSlot slot) {
+      value = wanted;
+      use(slot);
+    };
+    const auto change_all = [&] {
+      EditorRecord& values = record();
+      change(values.position, {300, 200}, apply_position);
+      change(values.position_name, "shelf", apply_position_name);
+      change(values.visible, false, apply_visible);
+      change(values.light, true, apply_light);
+      change(values.contour_dump, false, apply_contour_dump);
+      change(values.everpresent, false, apply_everpresent);
+      change(values.score_group, 2, apply_score_group);
+      change(values.mirror_x, true, apply_mirror_x);
+      change(values.mirror_y, true, apply_mirror_y);
+      change(values.hue, 0.5f, apply_hue);
+      change(values.tint, true, apply_tint);
+      change(values.brightness, 0.1f, apply_brightness);
+      change(values.contrast, 0.2f, apply_contrast);
+      change(values.saturation, 0.3f, apply_saturation);
+      change(values.alpha, -0.4f, apply_alpha);
+      change(values.angle, 1.0f, apply_angle);
+      change(values.scale, 0.5f, apply_scale);
+      change(values.shadow_alpha, -0.6f, apply_shadow_alpha);
+      change(values.shadow_angle, 0.7f, apply_shadow_angle);
+      change(values.shadow_scale, 0.8f, apply_shadow_scale);
+      change(values.shadow_index, 1, apply_shadow);
+      change(values.dyn_obj_id, "trunk", apply_dyn_obj_link);
+    };
+    change_all();
+    game_->key("F4");
+    change_all();
+    game_->click(wall);
+    change_all();
+
+    const Place place = places().back();
+    EXPECT_EQ(place.dyn_obj_id, "trunk");
+    EXPECT_EQ(place.positions.size(), desktop_->game().dyn_obj_by_id("trunk")->states().size());
+    EXPECT_EQ(place.shadow_name, record().shadows[1]);
+    EXPECT_EQ(std::tuple(place.light, place.contour_dump, place.everpresent, place.score_group),
+              std::tuple(true, false, false, 2));
+    const logic::PlacePosition& position = place.positions[0];
+    EXPECT_EQ(std::tuple(position.position, position.name, position.visible),
+              std::tuple(math::Point2<float>{300, 200}, "shelf", false));
+    const logic::PlaceQuad& image = position.image;
+    EXPECT_EQ(std::tuple(image.mirror_x, image.mirror_y, image.tint, image.hue, image.brightness,
+                         image.contrast, image.saturation, image.alpha, image.angle, image.scale),
+              std::tuple(true, true, true, 0.5f, 0.1f, 0.2f, 0.3f, -0.4f, 1.0f, 0.5f));
+    EXPECT_EQ(image.tint_color, (std::array{127, 0, 255}));
+    EXPECT_EQ(std::tuple(position.shadow.alpha, position.shadow.angle, position.shadow.scale),
+              std::tuple(-0.6f, 0.7f, 0.8f));
+
+    change(record().scale, 0.0f, apply_scale);
+    EXPECT_EQ(record().scale, 0.5f);
+    change(record().dyn_obj_id, "nobody", apply_dyn_obj_link);
+    EXPECT_EQ(places().back().dyn_obj_id, "trunk");
+    change(record().dyn_obj_id, "", apply_dyn_obj_link);
+    EXPECT_EQ(places().back().positions.size(), 1u);
+
+    // Whatever else it may ask for, in any order, with a place and without one.
+    record().dyn_obj_chosen = "trunk";
+    record().level_index = -1;
+    for (int i = 0; i < 2; ++i) {
+      for (std::size_t slot = 0; slot < record().slots.size(); ++slot) record().slots[slot]();
+      game_->click(wall);
+    }
+    EXPECT_GT(dialog_->updates, 0);
+    game_->CloseApp();
+  });
+}
+
+TEST_F(MarkingEditorTest, AMaskIsPaintedAndErased) {
+  play([&] {
+    game_->key("F4");
+    game_->click(wall);
+    choose_object("bear");
+    game_->click(beside_it);
+    use(pick_mask_source);
+    game_->click(wall);
+    const auto mask = desktop_->session().objs_data_reader().mask("mask_bear.png_0");
+    ASSERT_TRUE(mask);
+    EXPECT_EQ(places().back().obj_name, mask->name());
+
+    const auto painted = [&] {
+      const Plim::MemoryImage& image = *mask->image();
+      return std::count_if(image.PixelBits(), image.PixelBits() + image.PixelWidth() * image.PixelHeight(),
+                           [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+    };
+    use(paint_mask);
+    record().brush_size = 20;
+    game_->drag({wall.x - 30, wall.y - 40}, {wall.x + 30, wall.y - 40});
+    const auto stroke = painted();
+    EXPECT_GT(stroke, 60 * 10);
+    game_->drag({wall.x, wall.y - 60}, {wall.x, wall.y - 20}, 3);
+    EXPECT_LT(painted(), stroke - 10 * 10);
     game_->CloseApp();
   });
 }
