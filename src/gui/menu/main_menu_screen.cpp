@@ -1,5 +1,7 @@
 #include "gui/menu/main_menu_screen.h"
 
+#include "gui/config.h"
+#include "gui/editor/dumps.h"
 #include "gui/effects/brush_effect_editor.h"
 #include "gui/options/options_screen.h"
 #include "gui/players/new_player_screen.h"
@@ -62,6 +64,10 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens, const Ways& ways)
   input_control_.on_key_press = [this](int key) {
     if (key == 'B' && brush_effect_editing.value())
       screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));
+    if (key == 'D' && logic::config::cheating.value()) {
+      core::Session& session = screen_system().session();
+      dump_items_catalogue(session.objs_data_reader(), session.campaign());
+    }
   };
 
   show_logo(publisher_logo_, path + "/publisher");

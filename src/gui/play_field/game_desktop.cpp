@@ -5,6 +5,7 @@
 #include <set>
 
 #include "gui/config.h"
+#include "gui/editor/dumps.h"
 #include "gui/play_field/objs/obj_renderer.h"
 #include "gui/start/level_loading_screen.h"
 #include "gui/tutor/lessons.h"
@@ -23,6 +24,8 @@ const vantel::ConfigValueReadOnly<bool> draws_stats("debug/@draw_stats", false);
 const vantel::ConfigValueReadOnly<bool> draws_level_name("debug/@draw_level_name", false);
 const vantel::ConfigValueReadOnly<bool> draws_shapes("debug/@draw_shapes", false);
 const vantel::ConfigValueReadOnly<bool> draws_shapes_rects("debug/@draw_shapes_rects", false);
+
+const vantel::ConfigValueReadOnly<bool> dumps_contours("debug/@create_task_list_contours", false);
 
 constexpr int default_results = 10;
 
@@ -121,6 +124,7 @@ void GameDesktop::prepare_game() {
   prepared_ = true;
   if (editor_) editor_->on_level_prepared();
   renderers_.update(game_);
+  if (dumps_contours.value() && game_.play_params().play_mode == logic::PlayMode::by_image) dump_contours();
   if (!in_campaign) return on_level_loading_complete();
 
   add_default_results();
@@ -128,6 +132,13 @@ void GameDesktop::prepare_game() {
   interface_.hide_buttons();
   screen_system().push_modal_screen(std::make_shared<LevelLoadingScreen>(
       screen_system(), renderers_.obj_renderers(), [this] { on_level_loading_complete(); }));
+}
+
+void GameDesktop::dump_contours() {
+  logic::ObjsDataReader& objs_data = session().objs_data_reader();
+  dump_object_contours(game_.marking(), objs_data, [&](const logic::TasksListImages::Image& task) {
+    return objs_data.image_representation(task.presentation, logic::PresentationData::Representation::contour);
+  });
 }
 
 // Nobody should have to play against an empty table.

@@ -113,6 +113,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
 
   void leave_level();
   void prepare_game();
+  void dump_contours();
   void add_default_results();
   void on_level_loading_complete();
   void play(float dt);
