@@ -59,23 +59,23 @@ void CampaignProgressBase::init(const CampaignBase& campaign, logic::GamePacketS
 }
 
 void CampaignProgressBase::bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender) {
-  m_packets_sender = &packets_sender;
-  m_campaign = is_for(campaign) ? &campaign : nullptr;
+  packets_sender_ = &packets_sender;
+  campaign_ = is_for(campaign) ? &campaign : nullptr;
   if (records_.size() < chapters().size()) records_.resize(chapters().size());
   for (std::size_t i = 0; i < chapters().size(); ++i) {
     if (records_[i].size() < chapters()[i].levels.size()) records_[i].resize(chapters()[i].levels.size());
   }
-  if (m_campaign && !campaign.find_level(m_level_id_curr)) m_level_id_curr = {};
+  if (campaign_ && !campaign.find_level(level_id_curr_)) level_id_curr_ = {};
 }
 
 void CampaignProgressBase::unbind() {
-  m_campaign = nullptr;
-  m_packets_sender = nullptr;
+  campaign_ = nullptr;
+  packets_sender_ = nullptr;
 }
 
 const std::vector<ChapterDescriptor>& CampaignProgressBase::chapters() const {
   static const std::vector<ChapterDescriptor> no_chapters;
-  return m_campaign ? m_campaign->chapters() : no_chapters;
+  return campaign_ ? campaign_->chapters() : no_chapters;
 }
 
 bool CampaignProgressBase::is_finished(const LevelDescriptor& level) const {
@@ -98,22 +98,22 @@ void CampaignProgressBase::level_action_done(InternedString level_id_base, int a
   if (!ZARNO_EXPECT(record)) return;
   if (ZARNO_EXPECT(level_action_index(level_id_base) == action_index)) {
     ++record->action_index;
-    record->complete = is_finished(m_campaign->level(level_id_base));
+    record->complete = is_finished(campaign_->level(level_id_base));
   }
   level_actions_done_.push_back({level_id_base, action_index});
-  if (!unfinished_chapter() && ZARNO_EXPECT(m_packets_sender)) {
-    m_packets_sender->send<logic::GameActionId::campaign_complete>();
+  if (!unfinished_chapter() && ZARNO_EXPECT(packets_sender_)) {
+    packets_sender_->send<logic::GameActionId::campaign_complete>();
   }
 }
 
 void CampaignProgressBase::level_complete(InternedString level_id) {
-  if (ZARNO_EXPECT(m_packets_sender)) m_packets_sender->send<logic::GameActionId::level_complete>();
+  if (ZARNO_EXPECT(packets_sender_)) packets_sender_->send<logic::GameActionId::level_complete>();
   ZARNO_EXPECT(level_id_curr() == level_id);
-  m_level_id_curr = {};
+  level_id_curr_ = {};
 }
 
 const LevelProgressRecord* CampaignProgressBase::find_record(InternedString id) const {
-  if (!m_campaign || !m_campaign->find_level(id)) return nullptr;
+  if (!campaign_ || !campaign_->find_level(id)) return nullptr;
   const auto [chapter, level] = parse_level_id(id);
   return &records_[static_cast<std::size_t>(chapter)][static_cast<std::size_t>(level)];
 }
@@ -129,13 +129,13 @@ LevelProgressRecord CampaignProgressBase::level_record(InternedString id) const 
 
 void CampaignProgressBase::add_play_time(float dt) {
   play_time_ += dt;
-  if (LevelProgressRecord* const record = find_record(m_level_id_curr)) record->time += dt;
+  if (LevelProgressRecord* const record = find_record(level_id_curr_)) record->time += dt;
 }
 
 int CampaignProgressBase::score(ScoreKind kind) const {
   switch (kind) {
     case ScoreKind::level:
-      return ZARNO_EXPECT(!m_level_id_curr.empty()) ? level_record(m_level_id_curr).score : 0;
+      return ZARNO_EXPECT(!level_id_curr_.empty()) ? level_record(level_id_curr_).score : 0;
     case ScoreKind::balance:
       return score_balance_;
     case ScoreKind::total:
@@ -165,8 +165,8 @@ void CampaignProgressBase::dec_score(int amount, ScoreEvent event) {
 void CampaignProgressBase::change_score(int change) {
   score_balance_ += change;
   score_total_ += change;
-  ZARNO_EXPECT(!m_level_id_curr.empty());
-  if (LevelProgressRecord* const record = find_record(m_level_id_curr)) record->score += change;
+  ZARNO_EXPECT(!level_id_curr_.empty());
+  if (LevelProgressRecord* const record = find_record(level_id_curr_)) record->score += change;
 }
 
 void CampaignProgressBase::add_to_inventory(const std::string& name) {
@@ -186,11 +186,11 @@ bool CampaignProgressBase::remove_from_inventory(const std::string& name) {
 }
 
 void CampaignProgressBase::refill_fouls() {
-  if (m_campaign) fouls_left_ = m_campaign->num_fouls_for_level();
+  if (campaign_) fouls_left_ = campaign_->num_fouls_for_level();
 }
 
 void CampaignProgressBase::save(io::OStream& out) const {
-  out.write_u8(0).write_u8(1) << m_level_id_curr << play_time_;
+  out.write_u8(0).write_u8(1) << level_id_curr_ << play_time_;
   out << std::vector<SavedItem>(inventory_.begin(), inventory_.end());
   out << counter_a_ << fouls_left_ << score_balance_ << score_total_ << level_actions_done_ << records_;
 }
@@ -198,7 +198,7 @@ void CampaignProgressBase::save(io::OStream& out) const {
 void CampaignProgressBase::load(io::IStream& in) {
   in.read_u8();
   const int version = in.read_u8();
-  in >> m_level_id_curr >> play_time_;
+  in >> level_id_curr_ >> play_time_;
   inventory_.clear();
   read_items<SavedItem>(in, [this](SavedItem saved) { inventory_.push_back(std::move(saved.item)); });
   in >> counter_a_ >> fouls_left_ >> score_balance_ >> score_total_;

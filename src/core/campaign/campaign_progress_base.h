@@ -71,8 +71,8 @@ class CampaignProgressBase : public io::Object {
   // What the player can choose from now.
   virtual std::vector<InternedString> available_levels() = 0;
 
-  InternedString level_id_curr() const { return m_level_id_curr; }  // empty between levels
-  void set_level_id_curr(InternedString id) { m_level_id_curr = id; }
+  InternedString level_id_curr() const { return level_id_curr_; }  // empty between levels
+  void set_level_id_curr(InternedString id) { level_id_curr_ = id; }
   int level_action_index(InternedString id) const { return level_record(id).action_index; }
   // The last one of the last level sends `campaign_complete`.
   void level_action_done(InternedString id, int action_index);
@@ -111,10 +111,10 @@ class CampaignProgressBase : public io::Object {
   LevelProgressRecord* find_record(InternedString id);
   void change_score(int change);
 
-  const CampaignBase* m_campaign = nullptr;
-  logic::GamePacketSender* m_packets_sender = nullptr;
+  const CampaignBase* campaign_ = nullptr;
+  logic::GamePacketSender* packets_sender_ = nullptr;
 
-  InternedString m_level_id_curr;
+  InternedString level_id_curr_;
   float play_time_ = 0;
   std::vector<logic::InventoryItem> inventory_;
   std::int32_t counter_a_ = 0;  // saved games have it, though nothing counts with it

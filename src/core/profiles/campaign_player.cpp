@@ -47,21 +47,21 @@ std::vector<std::string> CampaignPlayer::all_player_ids() const {
 }
 
 void CampaignPlayer::bind(const CampaignBase& campaign, logic::GamePacketSender& packets_sender) {
-  m_campaign = &campaign;
-  m_packets_sender = &packets_sender;
+  campaign_ = &campaign;
+  packets_sender_ = &packets_sender;
   if (!is_player_id(player_id_)) player_id_ = new_player_id();
   progress_ ? progress_->bind(campaign, packets_sender) : attach_campaign();
 }
 
 void CampaignPlayer::unbind() {
-  m_campaign = nullptr;
-  m_packets_sender = nullptr;
+  campaign_ = nullptr;
+  packets_sender_ = nullptr;
   progress_->unbind();
 }
 
 void CampaignPlayer::attach_campaign() {
-  progress_ = m_campaign->create_progress();
-  progress_->init(*m_campaign, *m_packets_sender);
+  progress_ = campaign_->create_progress();
+  progress_->init(*campaign_, *packets_sender_);
   progress_->add_to_inventory("torch");
   carry_values_.reset();
   seen_.clear();
@@ -125,10 +125,10 @@ void CampaignPlayer::load(io::IStream& in) {
   CampaignPlayer loaded;
   loaded.read(in);
   if (!in.good()) return;
-  loaded.m_campaign = m_campaign;
-  loaded.m_packets_sender = m_packets_sender;
+  loaded.campaign_ = campaign_;
+  loaded.packets_sender_ = packets_sender_;
   *this = std::move(loaded);
-  if (m_campaign) bind(*m_campaign, *m_packets_sender);
+  if (campaign_) bind(*campaign_, *packets_sender_);
 }
 
 void CampaignPlayer::take_back(io::IStream& in) {

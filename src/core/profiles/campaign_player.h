@@ -122,8 +122,8 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
   Lesson& lesson(std::size_t number);
   void read(io::IStream& in);
 
-  const CampaignBase* m_campaign = nullptr;
-  logic::GamePacketSender* m_packets_sender = nullptr;
+  const CampaignBase* campaign_ = nullptr;
+  logic::GamePacketSender* packets_sender_ = nullptr;
 
   std::string player_id_;
   std::shared_ptr<CampaignProgressBase> progress_;
