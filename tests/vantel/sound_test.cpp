@@ -83,5 +83,23 @@ TEST(Sounds, PlayByName) {
   unsetenv("XDG_DATA_HOME");
 }
 
+TEST(Sounds, ComeInVariants) {
+  const TemporaryFolder folder;
+  setenv("XDG_DATA_HOME", folder.path().c_str(), 1);
+  Plim::PlimAppBase app({});
+  for (const char* name : {"bell_0.ogg", "bell_1.ogg", "bell_3.ogg", "bell.ogg", "door.ogg"})
+    platform::copy_file("tests/sounds/tone440.ogg", folder / name, false);
+  const auto loaded = [&](const char* name) {
+    const int before = app.Sounds().CountLoadedSounds();
+    for (int i = 0; i < 50; ++i) play_random_variant(folder / name);
+    return app.Sounds().CountLoadedSounds() - before;
+  };
+  EXPECT_EQ(loaded("bell"), 2);
+  EXPECT_EQ(loaded("door"), 1);
+  EXPECT_EQ(loaded("missing"), 0);
+  EXPECT_FALSE(platform::exists(folder / "missing.wav"));
+  unsetenv("XDG_DATA_HOME");
+}
+
 }  // namespace
 }  // namespace zarno::vantel
