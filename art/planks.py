@@ -10,11 +10,23 @@ BUTTONS = {  # width, height, colours of the board: at rest, lit, held
     "back": (96, 58, "#a5443a", "#d2694a", "#7f332f"),
     "answer": (560, 50, "#8f5d3f", "#b97b45", "#70452f"),
     "small": (136, 42, "#7d5740", "#b97b45", "#664330"),
+    "menu": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
+    "campaign": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
+    "restart": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
+    "close": (50, 48, "#a5443a", "#d2694a", "#7f332f"),
 }
 
-# The buttons without words say by themselves where they go.
-MORE = {"back": '  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="M56 17 L35 29 L56 41Z"/>\n',
-        "arrow": '  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="M40 17 L61 29 L40 41Z"/>\n'}
+# Buttons without words say by themselves what they do.
+SIGNS = {
+    "back": "M56 17 L35 29 L56 41Z",
+    "arrow": "M40 17 L61 29 L40 41Z",
+    "menu": "M15 15.500 H35 V19.500 H15Z M15 22.500 H35 V26.500 H15Z M15 29.500 H35 V33.500 H15Z",
+    "campaign": "M25 11.500 L37 22 H34 V34.500 H28 V27 H22 V34.500 H16 V22 H13Z",
+    "restart": "M34.500 24 A10 10 0 1 1 28.500 14.600 L30 11 L36 18.500 L26.800 21 L28.200 17.500 A6.700 6.700 0 1 0 31.300 24Z",
+    "close": "M17 13.500 L25 21 L33 13.500 L35.500 16 L28 24 L35.500 32 L33 34.500 L25 27 L17 34.500 L14.500 32 L22 24 L14.500 16Z",
+}
+MORE = {name: f'  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="{sign}"/>\n'
+        for name, sign in SIGNS.items()}
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}" data-states="normal active selected disabled">
 <style>
@@ -45,7 +57,7 @@ for name, (w, h, rest, lit, held) in BUTTONS.items():
     right, bottom, middle = w - 11, h - 10, h // 2
     places = {f"r{n}": right + n for n in (1, 4, 5, 6)} | {f"b{n}": bottom + n for n in (1, 2, 3, 4, 6)}
     places |= {"r": right, "b": bottom, "c": middle, "c9": middle - 9, "c11": middle + 9}
-    places |= {"m": w // 2, "q": w // 4, "p": w * 3 // 4, "nail": 4.6 if h > 50 else 3}
+    places |= {"m": w // 2, "q": w // 4, "p": w * 3 // 4, "nail": 0 if w < 60 else 4.6 if h > 50 else 3}
     places |= {"n": 20 if h > 50 else 16, "rn": w - (20 if h > 50 else 16), "up": -h // 25}
     drawing = pathlib.Path(__file__).resolve().parent / f"gui/buttons/{name}.svg"
     drawing.write_text(DRAWING.format(w=w, h=h, rest=rest, lit=lit, held=held, more=MORE.get(name, ""), **places))

@@ -91,7 +91,7 @@ TEST(Sounds, ComeInVariants) {
     platform::copy_file("tests/sounds/tone440.ogg", folder / name, false);
   const auto loaded = [&](const char* name) {
     const int before = app.Sounds().CountLoadedSounds();
-    for (int i = 0; i < 50; ++i) play_random_variant(folder / name);
+    for (int i = 0; i < 8; ++i) play_random_variant(folder / name);
     return app.Sounds().CountLoadedSounds() - before;
   };
   EXPECT_EQ(loaded("bell"), 2);

@@ -56,4 +56,13 @@ void TextSpot::paint(const Plim::Graphics& graphics) const {
   }
 }
 
+std::shared_ptr<Plim::MemoryImage> text_picture(const TextSpot& text) {
+  const auto [width, height] = text.text_dimensions();
+  auto picture = std::make_shared<Plim::MemoryImage>(width + 2, height);
+  TextSpot copy = text;
+  copy.set_position({1, 0});
+  copy.draw(Plim::Graphics(*picture));
+  return picture;
+}
+
 }  // namespace zarno::vantel

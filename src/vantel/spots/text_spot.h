@@ -1,6 +1,7 @@
 #pragma once
 
 #include <limits>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -47,5 +48,9 @@ class TextSpot : public BasicSpot {
   std::vector<Line> lines_;
   std::size_t shown_characters_ = std::numeric_limits<std::size_t>::max();
 };
+
+// The text as a picture, to fade it or to put it between two pixels. A pixel wider than the text on both
+// sides, for letters that lean out.
+std::shared_ptr<Plim::MemoryImage> text_picture(const TextSpot& text);
 
 }  // namespace zarno::vantel
