@@ -101,7 +101,7 @@ void TasksListPanel::update_title() {
   if (key == title_key_) return;
   title_key_ = key;
   title_ = lettered(skin().text(key), title_lettering_);
-  rect_.top += title_->PixelHeight();
+  rect_.top += title_->PixelHeight() + interval_;
 }
 
 void TasksListPanel::add_missing_elements() {
@@ -218,7 +218,7 @@ void TasksListPanel::draw(const Plim::Graphics& graphics) const {
   if (!desktop_.game().tasks_list()) return;
   if (title_ && (!elements_.empty() || tasks().num_left() > 0) && !has_element(necessary_action_task)) {
     graphics.PasteImage(*title_, rect_.left + (rect_.dimensions().width - title_->PixelWidth()) / 2,
-                        rect_.top - title_->PixelHeight());
+                        rect_.top - interval_ - title_->PixelHeight());
   }
   for (const Element& element : elements_) draw_element(graphics, element);
   for (const Element& element : elements_) {
