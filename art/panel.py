@@ -1,7 +1,5 @@
 #!/usr/bin/env python3
-"""Builds what a level is framed with: the panel at its left, the slip for the bonus task, the frame around two pictures
-and the one around a close-up.
-"""
+"""Builds what a level is framed with: the panel at its left, the slip for the bonus task and the frame around two pictures."""
 import pathlib
 import random
 
@@ -12,15 +10,15 @@ def wobble(size=1.5):
     return draw.uniform(-size, size)
 
 
-def board(x0, y0, x1, y1, color, wood="wood4", crooked=1.5):
+def board(x0, y0, x1, y1, color, wood="wood4"):
     """Upright when it is higher than wide."""
     turn = ""
     if y1 - y0 > x1 - x0:
         turn = f' transform="translate({x0} {y1}) rotate(-90) translate({-x0} {-y0})"'
         x1, y1 = x0 + y1 - y0, y0 + x1 - x0
     middle = (x0 + x1) / 2
-    return (f'<path filter="url(#{wood})" fill="{color}"{turn} d="M{x0} {y0 + wobble(crooked):.1f} Q{middle} {y0 + wobble(crooked):.1f} {x1} {y0 + wobble(crooked):.1f} '
-            f'L{x1} {y1 + wobble(crooked):.1f} Q{middle} {y1 + wobble(crooked):.1f} {x0} {y1 + wobble(crooked):.1f}Z"/>')
+    return (f'<path filter="url(#{wood})" fill="{color}"{turn} d="M{x0} {y0 + wobble():.1f} Q{middle} {y0 + wobble():.1f} {x1} {y0 + wobble():.1f} '
+            f'L{x1} {y1 + wobble():.1f} Q{middle} {y1 + wobble():.1f} {x0} {y1 + wobble():.1f}Z"/>')
 
 
 def nail(x, y, r=3.2):
@@ -122,14 +120,4 @@ svg("backgrounds/frame", 1024, 768, [
     f'<path fill="none" stroke="#f0c46a" stroke-width="1.200" opacity="0.8" d="{around}"/>',
     *(f'<path filter="url(#metal2)" fill="#d59a45" d="M{x - 26} {TOP - 4} Q{x - 12} {TOP - 8} {x} {TOP - 20} Q{x + 12} {TOP - 8} {x + 26} {TOP - 4} Q{x} {TOP + 5} {x - 26} {TOP - 4}Z"/>'
       for x in (404, 814)),
-])
-
-# Only its corners are used, as far as the close-up reaches.
-
-svg("backgrounds/dyn_obj_frame", 1024, 768, [
-    '<path filter="url(#blur4)" fill="none" stroke="#160c14" stroke-width="10" opacity="0.7" d="M13 13 H1011 V755 H13Z"/>',
-    board(1, 2, 1023, 16, "#99683f", crooked=0), board(1, 752, 1023, 766, "#99683f", crooked=0),
-    board(1, 1, 15, 767, "#99683f", crooked=0), board(1009, 1, 1023, 767, "#99683f", crooked=0),
-    *(f'<path filter="url(#metal3)" fill="#d59a45" transform="translate({x} {y}) scale({sx} {sy})" d="M0 0 H34 Q32 9 20 10 Q11 12 10 20 Q9 32 0 34Z"/>{nail(x + sx * 8, y + sy * 8, 2.6)}'
-      for x, y, sx, sy in ((0, 0, 1, 1), (1024, 0, -1, 1), (0, 768, 1, -1), (1024, 768, -1, -1))),
 ])

@@ -13,7 +13,6 @@ BUTTONS = {  # width, height, colours of the board: at rest, lit, held
     "menu": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
     "campaign": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
     "restart": (50, 48, "#8f5d3f", "#b97b45", "#70452f"),
-    "close": (50, 48, "#a5443a", "#d2694a", "#7f332f"),
 }
 
 # Buttons without words say by themselves what they do.
@@ -23,7 +22,6 @@ SIGNS = {
     "menu": "M15 15.500 H35 V19.500 H15Z M15 22.500 H35 V26.500 H15Z M15 29.500 H35 V33.500 H15Z",
     "campaign": "M25 11.500 L37 22 H34 V34.500 H28 V27 H22 V34.500 H16 V22 H13Z",
     "restart": "M34.500 24 A10 10 0 1 1 28.500 14.600 L30 11 L36 18.500 L26.800 21 L28.200 17.500 A6.700 6.700 0 1 0 31.300 24Z",
-    "close": "M17 13.500 L25 21 L33 13.500 L35.500 16 L28 24 L35.500 32 L33 34.500 L25 27 L17 34.500 L14.500 32 L22 24 L14.500 16Z",
 }
 MORE = {name: f'  <path fill="#ffe9a6" stroke="#4a1f1f" stroke-width="1.5" stroke-linejoin="round" d="{sign}"/>\n'
         for name, sign in SIGNS.items()}
