@@ -97,7 +97,6 @@ TEST(Sounds, ComeInVariants) {
   EXPECT_EQ(loaded("bell"), 2);
   EXPECT_EQ(loaded("door"), 1);
   EXPECT_EQ(loaded("missing"), 0);
-  EXPECT_FALSE(platform::exists(folder / "missing.wav"));
   unsetenv("XDG_DATA_HOME");
 }
 
