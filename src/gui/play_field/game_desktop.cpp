@@ -135,10 +135,9 @@ void GameDesktop::prepare_game() {
 }
 
 void GameDesktop::dump_contours() {
-  logic::ObjsDataReader& objs_data = session().objs_data_reader();
-  dump_object_contours(game_.marking(), objs_data, [&](const logic::TasksListImages::Image& task) {
-    return objs_data.image_representation(task.presentation, logic::PresentationData::Representation::contour);
-  });
+  dump_object_contours(
+      game_.marking(), session().objs_data_reader(),
+      [this](const logic::TasksListImages::Image& task) { return interface_.element_picture(task); });
 }
 
 // Nobody should have to play against an empty table.

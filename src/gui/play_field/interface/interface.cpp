@@ -350,4 +350,9 @@ int Interface::element_alpha(int index) const {
   return impl_->tasks_list.element_alpha(index);
 }
 
+std::shared_ptr<const Plim::Image> Interface::element_picture(
+    const logic::TasksListImages::Image& task) const {
+  return impl_->tasks_list.picture(task).image;
+}
+
 }  // namespace zarno::game::gui

@@ -5,6 +5,7 @@
 
 #include "framework/graphics.h"
 #include "lib/math/geometry.h"
+#include "logic/tasks/tasks_list_images.h"
 
 namespace zarno::game::gui {
 
@@ -53,6 +54,8 @@ class Interface {
   const FlightArea& coins_area() const;
   int elements_count() const;
   int element_alpha(int index) const;
+  // What the list shows for the task; none when the picture is missing.
+  std::shared_ptr<const Plim::Image> element_picture(const logic::TasksListImages::Image& task) const;
 
  private:
   struct Impl;

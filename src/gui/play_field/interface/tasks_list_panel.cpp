@@ -135,20 +135,23 @@ bool TasksListPanel::add_element(int task) {
 }
 
 void TasksListPanel::fill(Element& element) const {
-  const logic::Game& game = desktop_.game();
-  const auto* const images = dynamic_cast<const logic::TasksListImages*>(game.tasks_list().get());
-  if (!images || element.task == necessary_action_task) {
+  const auto* const images = dynamic_cast<const logic::TasksListImages*>(&tasks());
+  if (images && element.task != necessary_action_task) {
+    element.box = {rect_.dimensions().width, image_height_};
+    element.picture = picture(images->image_at(element.task));
+  } else {
     const auto picture = lettered(element.text, lettering_);
     element.box = {picture->PixelWidth(), picture->PixelHeight()};
     element.picture = {picture, nullptr, {}};
-    return;
   }
-  element.box = {rect_.dimensions().width, image_height_};
-  const auto* const objects =
-      dynamic_cast<const logic::NecessaryObjectsImages*>(game.play_params().necessary_objects.get());
-  element.picture =
-      make_task_picture(desktop_.session().objs_data_reader(), images->image_at(element.task),
-                        objects ? objects->image_type() : logic::ImageType::contour, element.box, contour_);
+}
+
+TaskPicture TasksListPanel::picture(const logic::TasksListImages::Image& task) const {
+  const auto* const objects = dynamic_cast<const logic::NecessaryObjectsImages*>(
+      desktop_.game().play_params().necessary_objects.get());
+  return make_task_picture(desktop_.session().objs_data_reader(), task,
+                           objects ? objects->image_type() : logic::ImageType::contour,
+                           {rect_.dimensions().width, image_height_}, contour_);
 }
 
 std::shared_ptr<Plim::MemoryImage> TasksListPanel::lettered(const std::u16string& text,

@@ -30,6 +30,7 @@ class TasksListPanel {
   math::Rect2<int> rect() const { return rect_; }
   int elements_count() const { return static_cast<int>(elements_.size()); }
   int element_alpha(int index) const;
+  TaskPicture picture(const logic::TasksListImages::Image& task) const;
 
   // For developers: a click on an element takes what it asks for.
   void on_click(math::Point2<int> point) const;
