@@ -117,6 +117,14 @@ class PlayedGame final : public GameApp {
   std::function<void()> script_;
 };
 
+// The tutor has nothing to tell him any more, but for one lesson if it is given.
+inline void teach_everything(core::CampaignPlayer& player, int except = -1) {
+  constexpr int num_lessons = 24;
+  for (int lesson = 0; lesson < num_lessons; ++lesson) {
+    if (lesson != except) player.set_lesson_taught(lesson);
+  }
+}
+
 // A player's machine on which the game was just installed.
 class PlayedGameTest : public ::testing::Test {
  protected:

@@ -60,7 +60,6 @@ GameDesktop::GameDesktop(BasicScreen& screen, const LevelInfo& level)
       hover_hint_(*this),
       sounds_(game_),
       fairies_(*this),
-      tutor_(*this, play_field_lessons(*this)),
       editor_(make_level_editor(*this)) {
   set_dimensions(screen.dimensions());
   lighting_.set_level(level_.path);
@@ -108,6 +107,7 @@ void GameDesktop::prepare_game() {
   hover_hint_.hide();
   camera_.stop();
   level_end_.reset();
+  tutor_.emplace(*this, play_field_lessons(*this));
 
   const bool in_campaign = !level_.id.empty();
   const bool goes_on = in_campaign && session().level_save_exists(level_.id) && saving_.load();
@@ -188,7 +188,7 @@ void GameDesktop::play(float dt) {
   if (level_.id.empty()) return;
   if (game_.mission().state() == logic::Mission::State::running) {
     player().progress().add_play_time(dt);
-    if (game_.editor_mode() == logic::Game::EditorMode::play) tutor_.update();
+    if (game_.editor_mode() == logic::Game::EditorMode::play) tutor_->update();
   }
   level_end_.update();
 }

@@ -142,7 +142,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   HoverHint hover_hint_;
   LevelSounds sounds_;
   FairiesController fairies_;
-  Tutor tutor_;
+  std::optional<Tutor> tutor_;  // a new one for each play of the level
   std::unique_ptr<LevelEditor> editor_;
 };
 

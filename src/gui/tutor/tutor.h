@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -7,6 +8,8 @@
 #include "gui/tutor/tutor_lesson.h"
 
 namespace zarno::game::gui {
+
+class TutorScreen;
 
 // What the tutor stands beside: a level, a mini game, the trophy room.
 class TutorPlace {
@@ -32,13 +35,22 @@ class Tutor {
   // The place must live longer. Of several lessons that are due, the first comes first.
   Tutor(TutorPlace& place, Lessons lessons);
   ~Tutor();
+  Tutor(const Tutor&) = delete;
+  Tutor& operator=(const Tutor&) = delete;
 
   // In every step of the place.
   void update();
 
  private:
+  bool player_has_time() const;
+  void speak(std::shared_ptr<TutorTooltip> tooltip);
+  void on_silent();
+
   TutorPlace& place_;
   Lessons lessons_;
+  // While the tutor speaks. It lies above the place's own screen, so it goes first.
+  std::weak_ptr<TutorScreen> screen_;
+  float silent_since_ = -std::numeric_limits<float>::infinity();  // the place's time
 };
 
 }  // namespace zarno::game::gui

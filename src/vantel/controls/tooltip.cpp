@@ -83,6 +83,11 @@ TextTooltip::TextTooltip(const std::string& skin_path, std::u16string text)
   relayout();
 }
 
+void TextTooltip::set_text_width(int width) {
+  text_.fit(width);
+  relayout();
+}
+
 void TextTooltip::relayout() {
   const auto [width, height] = text_.dimensions();
   text_.set_position({padding().left, padding().top});

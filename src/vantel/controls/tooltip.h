@@ -50,6 +50,8 @@ class TextTooltip : public Tooltip {
   TextTooltip(const std::string& skin_path, std::u16string text);
 
   const std::u16string& text() const { return text_.text(); }
+  // Breaks the text to this width, in place of the skin's.
+  void set_text_width(int width);
 
  protected:
   void relayout() override;

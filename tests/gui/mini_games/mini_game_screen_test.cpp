@@ -32,6 +32,7 @@ class MiniGameScreenTest : public PlayedGameTest {
     core::Session& session = app.screen_system()->session();
     session.profiles().add(std::make_shared<core::Profile>("Ann"));
     session.log_in(session.profiles().find("Ann"));
+    teach_everything(*session.player());
   }
 
   // As others do who want to know how it ends.

@@ -25,6 +25,7 @@ class GhostsAndFairiesTest : public PlayedGameTest {
       const auto player = std::make_shared<core::Profile>("Anna");
       screens.session().profiles().add(player);
       screens.session().log_in(player);
+      teach_everything(*screens.session().player());
       screens.push_screen(std::make_shared<GameScreen>(screens, LevelInfo(InternedString("0;0"), "attic")));
       script(game, game.wait_for<GameScreen>().game_desktop());
       game.CloseApp();

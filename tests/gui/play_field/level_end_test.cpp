@@ -26,6 +26,7 @@ class LevelEndTest : public PlayedGameTest {
     core::Session& session = game_->screen_system()->session();
     if (session.profiles().empty()) session.profiles().add(std::make_shared<core::Profile>("Anna"));
     session.log_in(session.profiles().at(0));
+    teach_everything(*session.player());
     game_->play([&] {
       game_->wait_for<MainMenuScreen>();
       script();
@@ -133,12 +134,11 @@ TEST_F(LevelEndTest, ALostLevelCostsNothing) {
     GameDesktop& desktop = open_level();
     player().progress().inc_score(50, core::ScoreEvent::coin);
     player().add_to_inventory("key");
-    player().set_lesson_taught(3);
     desktop.game().mission().set_failed();
     game_->wait_for<ChoiceScreen>();
     EXPECT_EQ(player().progress().score(ScoreKind::level), 0);
     EXPECT_FALSE(desktop.game().inventory().has_item("key"));
-    EXPECT_TRUE(player().lesson_taught(3));
+    EXPECT_TRUE(player().lesson_taught(3)) << "what he has learned";
     game_->click("menu/mission-failed/restart");
     game_->wait_for<MainMenuScreen>();
     EXPECT_FALSE(session().level_save_exists(session().campaign().level_ids().front()));

@@ -17,6 +17,7 @@ TEST_F(PlayedGameTest, EachCoinOfAPrizeIsPaidOnceWhenItLands) {
   const auto player = std::make_shared<core::Profile>("Anna");
   session.profiles().add(player);
   session.log_in(player);
+  teach_everything(*session.player());
   game.play([&] {
     game.wait_for<MainMenuScreen>();
     core::CampaignProgressBase& progress = session.player()->progress();
