@@ -1,3 +1,4 @@
+#include "gui/mini_games/mini_game_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
@@ -126,6 +127,22 @@ TEST_F(TutorTest, AThingIsShownUntilThePlayerUsesIt) {
     trunk->change_state();
     game_->wait_until([&] { return player.lesson_taught(12); }, "the player has understood");
     EXPECT_EQ(player.lesson_count(12), 2);
+  });
+}
+
+TEST_F(TutorTest, AMiniGameWaitsWhileItIsExplained) {
+  play([&] {
+    core::CampaignPlayer& player = log_in("Anna");
+    ScreenSystem& screens = *game_->screen_system();
+    const auto puzzle = create_minigame_screen(screens, "puzzle", "puzzle_portrait");
+    screens.push_modal_screen(puzzle);
+    auto& screen = game_->wait_for<TutorScreen>();
+    EXPECT_TRUE(puzzle->game().locked());
+    click_ok(screen);
+    game_->wait_for<MiniGameScreen>();
+    EXPECT_FALSE(puzzle->game().locked());
+    screens.session().packets_sender().send<logic::GameActionId::puzzle_notice>();
+    EXPECT_TRUE(player.lesson_taught(8)) << "a piece is in its place";
   });
 }
 
