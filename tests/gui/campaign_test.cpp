@@ -81,11 +81,15 @@ class CampaignTest : public PlayedGameTest {
     game.wait_for<SelectPlayerScreen>();
     game.key("Return");
     game.wait_for<MainMenuScreen>();
+    teach_everything(*game.screen_system()->session().player());
   }
   static void enter_new_player(PlayedGame& game) {
     game.wait_for<NewPlayerScreen>();
     game.type("Anna");
     game.key("Return");
+    const core::Session& session = game.screen_system()->session();
+    game.wait_until([&] { return session.player() != nullptr; }, "a new player");
+    teach_everything(*session.player());
   }
 };
 
