@@ -3,13 +3,16 @@
 #include "gui/campaign/campaign_screen.h"
 #include "gui/config.h"
 #include "gui/dialogs/choice_screen.h"
+#include "gui/gallery/gallery_screen.h"
 #include "gui/menu/main_menu_screen.h"
 #include "gui/results/best_results_screen.h"
 #include "gui/start/loading_screen.h"
 #include "gui/start/logo_screen.h"
 #include "gui/stories/comics_screen.h"
+#include "gui/trophies/trophy_screen.h"
 #include "lib/log.h"
 #include "logic/config.h"
+#include "vantel/skin/skin.h"
 
 namespace zarno::game {
 
@@ -23,6 +26,10 @@ const vantel::ConfigValueReadOnly<std::string> start_level_id("debug/@start_leve
 void log_stage(const char* stage) {
   static LogChannel channel("Quomb.SingleSessionController");
   channel.record() << stage;
+}
+
+bool has_map() {
+  return vantel::skin().bool_value("menu/campaign", "enable");
 }
 
 }  // namespace
@@ -49,7 +56,12 @@ void SessionController::show_main_menu() {
   client_.set_sender(&session.packets_sender());
   client_.subscribe<GameActionId::logged_in>([this] { start_quickly(); });
   screens_.push_screen(std::make_shared<gui::MainMenuScreen>(
-      screens_, gui::MainMenuScreen::Ways{.play = [this] { play(); }, .exit = [this] { confirm_close(); }}));
+      screens_,
+      gui::MainMenuScreen::Ways{
+          .play = [this] { play(); },
+          .trophy_room = [this] { open_trophy_room(); },
+          .gallery = [this] { screens_.push_screen(std::make_shared<gui::GalleryScreen>(screens_)); },
+          .exit = [this] { confirm_close(); }}));
 }
 
 void SessionController::play() {
@@ -91,15 +103,27 @@ void SessionController::show_start_comics() {
 }
 
 void SessionController::open_map() {
+  const auto play_level = [this](InternedString level) { campaign_manager_->start_level(level); };
   const auto show_results = [this] {
     screens_.push_modal_screen(std::make_shared<gui::BestResultsScreen>(screens_));
   };
-  const auto map = std::make_shared<gui::CampaignScreen>(
-      screens_, gui::CampaignScreen::Ways{
-                    .play_level = [this](InternedString level) { campaign_manager_->start_level(level); },
-                    .finished = show_results});
+  std::shared_ptr<gui::BasicScreen> map;
+  if (has_map()) {
+    map = std::make_shared<gui::CampaignScreen>(
+        screens_, gui::CampaignScreen::Ways{.play_level = play_level, .finished = show_results});
+  } else {
+    map = std::make_shared<gui::TrophyScreen>(
+        screens_, gui::TrophyScreen::Use::play,
+        gui::TrophyScreen::Ways{.play_level = play_level, .finished = show_results});
+  }
   map_ = map;
   screens_.push_screen(map);
+}
+
+// Who plays from the trophy room buys there, too; beside the map this is where he does.
+void SessionController::open_trophy_room() {
+  using Use = gui::TrophyScreen::Use;
+  screens_.push_screen(std::make_shared<gui::TrophyScreen>(screens_, has_map() ? Use::shop : Use::look));
 }
 
 void SessionController::start_quickly() {

@@ -36,8 +36,9 @@ class SessionController {
   void play_as(core::PlaySlot slot);
   void start_campaign();
   void show_start_comics();
-  // Where the player is between two levels.
+  // Where the player is between two levels: the map, or the trophy room when the campaign has none.
   void open_map();
+  void open_trophy_room();
   // For designers: from the start into the level that the settings name.
   void start_quickly();
 

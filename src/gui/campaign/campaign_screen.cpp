@@ -1,8 +1,7 @@
 #include "gui/campaign/campaign_screen.h"
 
 #include "gui/data_path.h"
-#include "gui/dialogs/choice_screen.h"
-#include "gui/options/options_screen.h"
+#include "gui/dialogs/leave_dialog.h"
 #include "lib/profiler.h"
 #include "logic/config.h"
 #include "vantel/skin/skin.h"
@@ -24,7 +23,7 @@ CampaignScreen::CampaignScreen(ScreenSystem& screens, Ways ways)
       brackets_("campaign-bracket") {
   // Where the time has gone on the way here.
   [[maybe_unused]] static const bool reported = (profiler_write_report(1), true);
-  back_button_.set_callback([this] { ask_whether_to_leave(); });
+  back_button_.set_callback([this] { ask_whether_to_leave(*this); });
 
   const std::string text = path + "/text_choose_level";
   choose_level_text_.set_font(skin().text_font(text));
@@ -67,16 +66,6 @@ void CampaignScreen::show_levels(const std::vector<InternedString>& levels) {
   const core::ChapterDescriptor* const chapter = player().progress().unfinished_chapter();
   background_ =
       chapter ? skin().image_ptr(data_path("Gui/backgrounds/" + chapter->background), true) : nullptr;
-}
-
-void CampaignScreen::ask_whether_to_leave() {
-  const auto open_options = [this] {
-    screen_system().push_modal_screen(std::make_shared<OptionsScreen>(screen_system()));
-  };
-  const std::vector<ChoiceScreen::Choice> choices = {
-      {"continue"}, {"options", open_options}, {"exit", [this] { close(); }}};
-  screen_system().push_modal_screen(std::make_shared<ChoiceScreen>(screen_system(), "menu/game-break",
-                                                                   choices, ChoiceScreen::Keys{.back = 0}));
 }
 
 void CampaignScreen::on_screen_control_draw(Plim::Graphics& graphics) {

@@ -34,7 +34,6 @@ class CampaignScreen final : public BasicScreen {
   core::CampaignPlayer& player() const { return *screen_system().session().player(); }
   void follow_progress();
   void show_levels(const std::vector<InternedString>& levels);
-  void ask_whether_to_leave();
 
   Ways ways_;
   vantel::ImageTextPushButton back_button_;

@@ -30,15 +30,13 @@ ScalingGameScreen::ScalingGameScreen(ScreenSystem& screens, GameDesktop& desktop
       on_end_(std::move(on_end)),
       background_(skin().image_ptr(common_skin().string(path, "background_fname"))),
       scene_(desktop.snapshot()),
-      interface_(desktop.interface().render_to_image()) {
+      interface_(desktop.interface().render_to_image()),
+      picture_(scene_, path + "/game_image_box_dst") {
   const std::string movement = path + "/interface/movement";
   motion_.start(0, static_cast<float>(-interface_->CellWidth()),
                 common_skin().float_value(movement, "accel_abs"),
                 common_skin().float_value(movement, "speed_max_abs"),
                 common_skin().float_value(movement, "back_accel_abs"));
-  const auto [left, top] = common_skin().position(path + "/game_image_box_dst");
-  const auto [width, height] = common_skin().dimensions(path + "/game_image_box_dst");
-  box_ = {left, top, left + width, top + height};
   const std::string caption = path + "/" + desktop.level_info().name;
   if (skin().text_exist(caption)) lay_out(level_text_, path + "/text", caption);
   lay_out(final_text_, path + "/text_1", path + "/text_1");
@@ -57,7 +55,7 @@ void ScalingGameScreen::on_calculate(float dt) {
     return;
   }
   motion_.update(dt);
-  if (phase_ == Phase::scales) place_picture();
+  if (phase_ == Phase::scales) picture_.place(motion_.position());
   if (!motion_.finished()) return;
   phase_ == Phase::interface_leaves ? start_scaling() : complete();
 }
@@ -65,28 +63,14 @@ void ScalingGameScreen::on_calculate(float dt) {
 void ScalingGameScreen::start_scaling() {
   phase_ = Phase::scales;
   motion_.start(0, 1, 2, 1, 2);
-  picture_.set_animation(scene_);
-  place_picture();
+  picture_.place(0);
   vantel::play_sound(sounds + "scaling");
-}
-
-// The spot scales the picture about its middle; its corner moves to that of the box.
-void ScalingGameScreen::place_picture() {
-  const auto width = static_cast<float>(scene_->CellWidth()),
-             height = static_cast<float>(scene_->CellHeight());
-  const auto [box_width, box_height] = box_.dimensions();
-  const float shrinks = (width / static_cast<float>(box_width) + height / static_cast<float>(box_height)) / 2;
-  const float v = motion_.position();
-  const float scale = 1 / ((shrinks - 1) * v + 1);
-  const float way = shrinks * v * scale;
-  picture_.set_scale(scale);
-  picture_.set_position({static_cast<int>((scale - 1) / 2 * width + way * static_cast<float>(box_.left)),
-                         static_cast<int>((scale - 1) / 2 * height + way * static_cast<float>(box_.top))});
 }
 
 void ScalingGameScreen::complete() {
   if (phase_ == Phase::complete) return;
   phase_ = Phase::complete;
+  picture_.place(1);
   if (on_end_) on_end_();
   vantel::play_sound(sounds + "complete");
 }
@@ -110,12 +94,8 @@ void ScalingGameScreen::on_screen_control_draw(Plim::Graphics& graphics) {
   }
   if (background_) graphics.PasteImage(*background_, 0, 0);
   level_text_.draw(graphics);
-  if (phase_ == Phase::scales) return picture_.draw(graphics);
-  final_text_.draw(graphics);
-  const auto [width, height] = box_.dimensions();
-  Plim::Graphics pen = graphics;
-  pen.UseQuickStretch(false);
-  pen.PasteImagePartStretched(*scene_, {box_.left, box_.top, width, height}, scene_->CellRect(0));
+  if (phase_ == Phase::complete) final_text_.draw(graphics);
+  picture_.draw(graphics);
 }
 
 }  // namespace zarno::game::gui

@@ -3,9 +3,9 @@
 #include <functional>
 #include <memory>
 
+#include "gui/gallery/album_picture.h"
 #include "gui/screens/basic_screen.h"
 #include "logic/places/accelerated_motion.h"
-#include "vantel/spots/animation_spot.h"
 #include "vantel/spots/text_spot.h"
 
 namespace zarno::game::gui {
@@ -30,7 +30,6 @@ class ScalingGameScreen final : public BasicScreen {
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
   void start_scaling();
-  void place_picture();
   void complete();
 
   std::function<void()> on_end_;
@@ -40,10 +39,9 @@ class ScalingGameScreen final : public BasicScreen {
   std::shared_ptr<const Plim::Image> background_;
   std::shared_ptr<const Plim::MemoryImage> scene_;
   std::shared_ptr<const Plim::MemoryImage> interface_;
-  math::Rect2<int> box_;
   vantel::TextSpot level_text_;
   vantel::TextSpot final_text_;
-  vantel::AnimationSpot picture_;
+  AlbumPicture picture_;
   logic::AcceleratedMotion motion_;
 };
 

@@ -3,6 +3,7 @@
 #include "gui/config.h"
 #include "gui/editor/dumps.h"
 #include "gui/effects/brush_effect_editor.h"
+#include "gui/gallery/finished_scenes.h"
 #include "gui/options/options_screen.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/players/select_player_screen.h"
@@ -53,14 +54,10 @@ MainMenuScreen::MainMenuScreen(ScreenSystem& screens, const Ways& ways)
       [this] { screen_system().push_modal_screen(std::make_shared<SelectPlayerScreen>(screen_system())); });
   results_button_.set_callback(
       [this] { screen_system().push_modal_screen(std::make_shared<BestResultsScreen>(screen_system())); });
-  const auto lead = [](vantel::ImageTextPushButton& button, const std::function<void()>& way) {
-    button.set_callback(way);
-    button.set_enabled(way != nullptr);
-  };
-  lead(play_button_, ways.play);
-  lead(trophy_room_button_, ways.trophy_room);
-  lead(gallery_button_, ways.gallery);
-  lead(exit_button_, ways.exit);
+  play_button_.set_callback(ways.play);
+  trophy_room_button_.set_callback(ways.trophy_room);
+  gallery_button_.set_callback(ways.gallery);
+  exit_button_.set_callback(ways.exit);
   input_control_.on_key_press = [this](int key) {
     if (key == 'B' && brush_effect_editing.value())
       screen_system().push_modal_screen(std::make_shared<BrushEffectEditor>(screen_system()));
@@ -94,7 +91,9 @@ void MainMenuScreen::on_activated() {
   ensure_player();
   if (open_single_mode.value() && screen_system().session().logged_in())
     screen_system().session().player()->open_single_mode();
-  if (const auto& profile = screen_system().session().profile()) {
+  const auto& profile = screen_system().session().profile();
+  gallery_button_.set_enabled(profile && !finished_scenes(screen_system().session()).empty());
+  if (profile) {
     welcome_text_.set_text(
         skin().formatted_text(path + "/welcome", {{u"%name%", platform::to_wide(profile->name())}}));
   }

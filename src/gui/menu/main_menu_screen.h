@@ -16,12 +16,12 @@ namespace zarno::game::gui {
 // Where the game begins and where every way leads back to. It makes sure that a player is logged in.
 class MainMenuScreen final : public BasicScreen {
  public:
-  // Where the player can go from here. A button whose way is missing is disabled.
+  // Where the player can go from here.
   struct Ways {
-    std::function<void()> play = {};
-    std::function<void()> trophy_room = {};
-    std::function<void()> gallery = {};
-    std::function<void()> exit = {};
+    std::function<void()> play;
+    std::function<void()> trophy_room;
+    std::function<void()> gallery;
+    std::function<void()> exit;
   };
 
   MainMenuScreen(ScreenSystem& screens, const Ways& ways);
