@@ -123,7 +123,11 @@ void SessionController::open_map() {
 // Who plays from the trophy room buys there, too; beside the map this is where he does.
 void SessionController::open_trophy_room() {
   using Use = gui::TrophyScreen::Use;
-  screens_.push_screen(std::make_shared<gui::TrophyScreen>(screens_, has_map() ? Use::shop : Use::look));
+  screens_.push_screen(std::make_shared<gui::TrophyScreen>(
+      screens_, has_map() ? Use::shop : Use::look,
+      gui::TrophyScreen::Ways{
+          .play_level = [this](InternedString level) { campaign_manager_->start_level(level); },
+          .finished = nullptr}));
 }
 
 void SessionController::start_quickly() {

@@ -51,7 +51,7 @@ TrophyScreen::TrophyScreen(ScreenSystem& screens, Use use, Ways ways)
   balance_.set_font(skin().text_font(path + "/money"));
   balance_.set_color(skin().color(path + "/money"));
   balance_.set_position(skin().position(path + "/money"));
-  if (use == Use::play && buttons_for_all_levels.value()) add_level_buttons();
+  if (buttons_for_all_levels.value()) add_level_buttons();
   if (use != Use::look) tutor_.emplace(*this, trophy_room_lessons(*this));
 }
 

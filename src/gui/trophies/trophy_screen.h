@@ -23,12 +23,11 @@ class TrophyScreen final : public BasicScreen, public TutorPlace {
   enum class Use { look, shop, play };
   struct Ways {
     std::function<void(InternedString)> play_level;
-    // No level is left; the room goes.
+    // No level is left to play from here; the room goes.
     std::function<void()> finished;
   };
 
-  // The ways are for who plays from here.
-  TrophyScreen(ScreenSystem& screens, Use use, Ways ways = {});
+  TrophyScreen(ScreenSystem& screens, Use use, Ways ways);
 
  private:
   void on_enabled() override;
