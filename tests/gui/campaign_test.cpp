@@ -18,6 +18,7 @@
 #include "gui/stories/comics_screen.h"
 #include "gui/stories/quest_dialog_screen.h"
 #include "gui/stories/scenario_action_screen.h"
+#include "gui/tutor/tutor_screen.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -245,6 +246,9 @@ TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
       game.key("c");
     } else if (on_top.operator()<ComicsScreen>()) {
       game.click("menu/comics/next");
+    } else if (on_top.operator()<TutorScreen>()) {
+      dynamic_cast<TutorScreen&>(*game.screen_system()->top_screen()).tooltip().close();
+      game.wait_until([&] { return !on_top.operator()<TutorScreen>(); }, "an end of the lesson");
     } else if (on_top.operator()<ScenarioActionScreen>()) {
       game.click("menu/scenario-action/next");
     } else if (on_top.operator()<LevelCompleteScreen>()) {

@@ -30,6 +30,7 @@ class LevelWithInterface : public PlayedGameTest {
       game.key("Return");
       game.wait_for<MainMenuScreen>();
       ScreenSystem& screens = *game.screen_system();
+      teach_everything(*screens.session().player());
       core::CampaignProgressBase& progress = screens.session().player()->progress();
       const InternedString id = progress.available_levels().front();
       progress.set_level_id_curr(id);
