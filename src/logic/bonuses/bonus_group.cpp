@@ -46,6 +46,8 @@ void BonusGroup::on_update(float) {
 void BonusGroup::before_take(GameActionBeforeTakeObj& take) {
   const auto& left = game()->tasks_list()->output_group_1_cur();
   if (left.empty() || take.index == *left.begin()) return;
+  // A key, for instance, does no harm.
+  if (!game()->tasks_list()->is_task_obj(take.obj)) return;
   take.take = false;
   const auto is_same = [&](const auto& held) { return held.lock().get() == &take.obj; };
   if (std::ranges::any_of(held_objs_, is_same)) return;

@@ -30,6 +30,8 @@ class BonusLevel : public TestLevel {
       objs_data.data().presentations[name + ".png"]->title_key = name;
       add_place("", {static_cast<float>(i), 0});
     }
+    add_static_obj_data("key").item = true;
+    add_place("key", {12, 0});
     start();
   }
 
@@ -82,6 +84,10 @@ TEST(BonusGroup, IsPaidWhenItIsFoundInItsOrder) {
 TEST(BonusGroup, HoldsBackWhatWouldBreakIt) {
   BonusLevel level;
   level.find_until_a_group_comes();
+  level.creator.actions.clear();
+  level.game.before_take_obj(*level.obj("key"));
+  EXPECT_THAT(level.creator.actions, ElementsAre(before_take_obj, take_obj)) << "an item breaks nothing";
+
   const int other = *level.tasks().output_group_0_cur().begin();
   const int last = *level.tasks().output_group_1().rbegin();
   EXPECT_THAT(level.find(other), ElementsAre(confirm_take, before_take_obj));
