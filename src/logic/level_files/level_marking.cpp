@@ -91,7 +91,8 @@ GeneratedObjs LevelMarking::generate_objs(const ObjsDataManager& objs_data,
 bool LevelMarking::check_marking(const ObjsDataManager& objs_data) const {
   const std::vector<Place> places(places_.begin(), places_.end());
   return std::ranges::all_of(description_.play_params, [&](const PlayParams& play_params) {
-    return play_params.necessary_objects->check_marking(objs_data, places);
+    return play_params.necessary_objects->check_marking(objs_data, places,
+                                                        play_params.random_filling_percentage);
   });
 }
 

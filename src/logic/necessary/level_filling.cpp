@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "lib/log.h"
+#include "lib/profiler.h"
 #include "logic/random_draw.h"
 
 namespace zarno::game::logic {
@@ -97,6 +98,7 @@ void erase_obj(ObjDataList& objs, const std::string& name) {
 
 std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDataManager& objs_data,
                                                                    const std::string& obj_name) {
+  const ProfileTimeMeasure measure("data_of_final_presentation");
   auto presentation = objs_data.presentation_data(objs_data.presentation_name(obj_name));
   if (!presentation) expectation_failed("objs_data_manager.presentation_exists(presentation_name)");
   return presentation;

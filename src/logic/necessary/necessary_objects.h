@@ -40,7 +40,8 @@ class NecessaryObjects : public io::Object {
   // Whether there are objects for everything that the level may ask for.
   virtual bool check_objs_data(const ObjsDataManager& objs_data) const = 0;
   // Whether there is always a place for what it asks for, however the choice goes.
-  virtual bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places) const = 0;
+  virtual bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                             float random_filling_percentage) const = 0;
 
   // From the element at the path, which starts with the document's top element.
   virtual void load_xml(const vantel::xml::Document& document, const std::string& path);

@@ -72,15 +72,22 @@ GeneratedObjs NecessaryObjectsDifferences::generate_objs(const ObjsDataManager& 
 }
 
 bool NecessaryObjectsDifferences::check_marking(const ObjsDataManager& objs_data,
-                                                const std::vector<Place>& places) const {
+                                                const std::vector<Place>& places,
+                                                float random_filling_percentage) const {
   LevelFilling filling(objs_data, places);
   ObjDataList pool = objs_pool(objs_data);
   filling.fill_fixed(pool);
   const auto num_fixed = std::ranges::count_if(
       filling.filled, [&](const Place& place) { return is_only_found(objs_data, place.obj_name); });
   if (num_fixed >= num_) return true;
-  return check_places_assignment(
-      {{filling.free_places_for_each(pool), static_cast<std::size_t>(num_ - num_fixed)}});
+  // Chance may first bring everything that can't be a difference.
+  const auto num_others =
+      std::ranges::count_if(pool, [&](const auto& obj) { return !is_only_found(objs_data, obj->name); });
+  const PlacesChoice choice{filling.free_places_for_each(pool),
+                            static_cast<std::size_t>(num_ - num_fixed + num_others)};
+  std::size_t num_filled = 0;
+  for (; !filling.is_full(random_filling_percentage); ++num_filled) filling.fill(0);
+  return choice.count <= num_filled && check_places_assignment({choice});
 }
 
 void NecessaryObjectsDifferences::save(io::OStream& out) const {

@@ -11,7 +11,8 @@ class NecessaryObjectsDifferences : public NecessaryObjects {
                               float random_filling_percentage,
                               float not_everpresent_percentage) const override;
   bool check_objs_data(const ObjsDataManager&) const override { return true; }
-  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places) const override;
+  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                     float random_filling_percentage) const override;
 
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;

@@ -126,8 +126,8 @@ bool NecessaryObjectsKeys::check_objs_data(const ObjsDataManager& objs_data) con
   return true;
 }
 
-bool NecessaryObjectsKeys::check_marking(const ObjsDataManager& objs_data,
-                                         const std::vector<Place>& places) const {
+bool NecessaryObjectsKeys::check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                                         float /*random_filling_percentage*/) const {
   LevelFilling filling(objs_data, places);
   std::vector<std::string> fixed;
   for (const Place& place : places) {

@@ -24,7 +24,8 @@ class NecessaryObjectsKeys : public NecessaryObjects {
                               float random_filling_percentage,
                               float not_everpresent_percentage) const override;
   bool check_objs_data(const ObjsDataManager& objs_data) const override;
-  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places) const override;
+  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                     float random_filling_percentage) const override;
   void load_xml(const vantel::xml::Document& document, const std::string& path) override;
 
   void save(io::OStream& out) const override;

@@ -20,6 +20,7 @@ struct Couple {
 
 std::vector<Couple> couples_of(const ObjsDataManager& objs_data, const ObjDataList& objs,
                                const TasksListPairs& tasks_list) {
+  const ProfileTimeMeasure measure("creating objs_for_pairs");
   std::vector<std::pair<const ObjData*, std::shared_ptr<const PresentationData>>> things;
   for (const auto& obj : objs) {
     auto presentation = data_of_final_presentation(objs_data, obj->name);
@@ -47,8 +48,8 @@ class PairsMaker {
   // A pair of these objects, if possible one that stands in the level already. Its title; nothing when there
   // is no room for any.
   std::optional<std::string> add_pair(const ObjDataList& objs) {
-    const ProfileTimeMeasure measure("NecessaryObjectsPairs::add_pair(objs)");
     const std::vector<Couple> couples = couples_of(objs_data_, objs, tasks_list_);
+    const ProfileTimeMeasure measure("NecessaryObjectsPairs::add_pair(objs_for_pairs)");
     for (const bool with_free_places : {false, true}) {
       with_free_places_ = with_free_places;
       std::vector<const Couple*> possible;
@@ -128,6 +129,7 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
 
   if (mode_ == PairsTaskMode::titles) {
     for (const std::string& title_key : asked) {
+      const ProfileTimeMeasure adding("NecessaryObjectsPairs::add_pair(title)");
       if (maker.add_pair(objs_data.objs_with_title_key(title_key, {.without_items = true}))) {
         erase_title(title_key);
       } else {
@@ -137,6 +139,7 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
   }
   const auto num_pairs = [&] { return static_cast<int>(tasks_list->titles().size()); };
   while (num_pairs() < num_) {
+    const ProfileTimeMeasure adding("NecessaryObjectsPairs::add_pair(objs)");
     ObjDataList unlisted = objs;
     std::erase_if(unlisted, [](const auto& obj) { return !can_be_asked_for(*obj); });
     const auto title_key = maker.add_pair(unlisted);
@@ -165,8 +168,8 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
   return {place_share(filling.filled, not_everpresent_percentage, has_pair_partner), tasks_list};
 }
 
-bool NecessaryObjectsPairs::check_marking(const ObjsDataManager& objs_data,
-                                          const std::vector<Place>& places) const {
+bool NecessaryObjectsPairs::check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                                          float /*random_filling_percentage*/) const {
   const ProfileTimeMeasure measure("NecessaryObjectsPairs::check_marking");
   for (int trial = 0; trial < 10; ++trial) {
     const GeneratedObjs generated = generate_objs(objs_data, places, 0, 1);

@@ -14,7 +14,8 @@ class NecessaryObjectsPairs : public NecessaryObjectsLabels {
                               float random_filling_percentage,
                               float not_everpresent_percentage) const override;
   // By a few trials.
-  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places) const override;
+  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                     float random_filling_percentage) const override;
 
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;

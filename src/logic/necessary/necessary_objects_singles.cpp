@@ -109,7 +109,8 @@ std::vector<ObjPlacement> NecessaryObjectsSingles::trim_not_everpresent(const Ob
 }
 
 bool NecessaryObjectsSingles::check_marking(const ObjsDataManager& objs_data,
-                                            const std::vector<Place>& places) const {
+                                            const std::vector<Place>& places,
+                                            float /*random_filling_percentage*/) const {
   const int num_others = num_ - static_cast<int>(labels_.size());
   if (num_others < 0) return false;
   std::vector<std::string> to_place = labels_;

@@ -13,7 +13,8 @@ class NecessaryObjectsSingles : public NecessaryObjectsLabels {
   GeneratedObjs generate_objs(const ObjsDataManager& objs_data, std::vector<Place> places,
                               float random_filling_percentage,
                               float not_everpresent_percentage) const override;
-  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places) const override;
+  bool check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
+                     float random_filling_percentage) const override;
 
  protected:
   using NecessaryObjectsLabels::NecessaryObjectsLabels;

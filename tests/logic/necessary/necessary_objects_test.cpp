@@ -137,13 +137,15 @@ TEST(NecessaryObjects, ACheckedMarkingAlwaysHasPlacesForAllTasks) {
       }
       level.start();
       const LevelMarking& marking = level.game.marking();
-      if (!marking.check_marking(level.objs_data.data())) {
+      PlayParams params = level.game.play_params();
+      params.random_filling_percentage = trial % 4 == 0 ? 30 : 80;
+      if (!params.necessary_objects->check_marking(level.objs_data.data(),
+                                                   {marking.places().begin(), marking.places().end()},
+                                                   params.random_filling_percentage)) {
         ++num_bad;
         continue;
       }
       ++num_good;
-      PlayParams params = level.game.play_params();
-      params.random_filling_percentage = 50;
       for (int play = 0; play < 20; ++play) {
         const GeneratedObjs generated = marking.generate_objs(level.objs_data.data(), params);
         EXPECT_EQ(way.count_things(*generated.tasks_list), way.num_things);
