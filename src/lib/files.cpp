@@ -57,6 +57,7 @@ std::string open_unique_file(platform::OpenFile& file, const std::string& begin,
 }
 
 std::string open_file_anywhere(platform::OpenFile& file, std::string_view name) {
+  if (file.is_open()) return {};
   const auto parts = split_path(name);
   const auto user_folder = platform::user_data_folder() + "/" + std::string(parts.name);
   if (!parts.folder.empty())

@@ -103,6 +103,20 @@ TEST(FileBuf, ActsLikeBytesInARow) {
   EXPECT_EQ(content_of(file), expected);
 }
 
+TEST(FileBuf, AddsToAFileThatGrowsMeanwhile) {
+  const TemporaryFolder folder;
+  const auto file = folder / "list";
+  FileBuf first(file, ios::out | ios::app | ios::binary), second(file, ios::out | ios::app | ios::binary);
+  first.sputn("a", 1);
+  second.sputn("bc", 2);
+  first.pubsync();
+  second.pubsync();
+  first.sputn("d", 1);
+  EXPECT_EQ(first.pubseekoff(0, ios::cur), 4);
+  first.close();
+  EXPECT_EQ(content_of(file), "abcd");
+}
+
 TEST(FileBuf, KeepsTheOldFileWhenTheWriterFails) {
   const TemporaryFolder folder;
   const auto file = folder / "save";
@@ -120,10 +134,13 @@ TEST(FileBuf, KeepsTheOldFileWhenTheWriterFails) {
 TEST(FileBuf, TellsWhatWentWrong) {
   const TemporaryFolder folder;
   const auto missing = folder / "missing";
-  const FileBuf absent(missing, ios::in);
+  FileBuf absent(missing, ios::in);
   EXPECT_FALSE(absent.is_open());
   EXPECT_EQ(Failure(ErrorInfo{absent.error_info().format(), absent.name()}).what(),
             "No such file or directory ('" + missing + "')");
+  platform::replace_file(missing, "");
+  ASSERT_TRUE(absent.open(missing, ios::in));
+  EXPECT_EQ(absent.error_info().format(), "");
 
   FileBuf full("/dev/full", ios::out | ios::binary);
   full.sputn("lost", 4);

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "lib/io/factory.h"
-#include "lib/io/istream.h"
-#include "lib/io/ostream.h"
+#include "lib/io/file_streams.h"
+#include "temporary_folder.h"
 
 // Calls the first function after every allocation.
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
@@ -235,6 +235,22 @@ TEST_F(SavedObjects, AreNestedWithinBounds) {
   auto file = "zarno::io::Stream" + u32(0) + u32(1) + u32(0) + sized("class test::Thing") + start_of_thing;
   for (int i = 0; i < 100'000; ++i) file += u32(1) + u32(1) + start_of_thing;
   EXPECT_THROW(read_box(file), Failure);
+}
+
+TEST_F(SavedObjects, ComeThroughAStreamThatHasFailedOften) {
+  const TemporaryFolder folder;
+  const std::string file = write(std::make_shared<Thing>("box"));
+  platform::replace_file(folder / "whole", file);
+  platform::replace_file(folder / "cut", file.substr(0, 60));
+  IFStream in;
+  std::shared_ptr<Thing> thing;
+  for (int i = 0; i < deepest_object; ++i) {
+    in.open(folder / "cut");
+    EXPECT_THROW(in >> thing, Failure);
+  }
+  in.open(folder / "whole");
+  in >> thing;
+  EXPECT_EQ(thing->name, "box");
 }
 
 TEST_F(SavedObjects, SayWhatIsWrongInTheirFile) {

@@ -51,6 +51,7 @@ bool FileBuf::open(const std::string& name, ios::openmode mode) {
   if (!replaces && !access) return false;
 
   name_ = name;
+  error_ = {};
   auto* file = replaces ? &replacement_.emplace(name).file() : &plain_file_;
   if (!replaces) file->open(name, *access);
   if (const int error = replaces ? replacement_->error() : file->error(); error || !file->is_open()) {
@@ -140,6 +141,12 @@ bool FileBuf::settle() {
 }
 
 bool FileBuf::write_out(std::size_t count) {
+  if (mode_ & ios::app) {
+    // Others may have added to the file since.
+    const std::int64_t grown = file_->size() - start_;
+    start_ += grown;
+    idle_position_ += grown;
+  }
   if (file_->seek(start_) == start_ && file_->write(buffer_.data(), count) == count) return true;
   write_failed_ = true;
   fail("writing failed: ", file_->error());
@@ -205,6 +212,7 @@ FileBuf::pos_type FileBuf::seekpos(pos_type target, ios::openmode) {
 
 bool ArcBuf::open(const std::string& name, ios::openmode) {
   name_ = name;
+  error_ = {};
   std::optional<std::string> content = Plim::ReadPakFile(name);
   if (!content) {
     error_ = ErrorInfo{"The file can't be read", {}};

@@ -16,6 +16,7 @@ void log_warning(const std::string& text) {
 
 void IStream::reset(unsigned exceptions) {
   Stream::reset(exceptions);
+  depth_ = 0;
   objects_.clear();
   counts_.clear();
   factories_.clear();

@@ -21,6 +21,7 @@ std::string_view stored_name(const Object& object) {
 
 void OStream::reset(unsigned exceptions) {
   Stream::reset(exceptions);
+  depth_ = 0;
   objects_.clear();
   factories_.clear();
 }
