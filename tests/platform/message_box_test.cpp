@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -47,13 +49,17 @@ TEST(MessageBoxTest, ClosesWhenTheProgramIsAskedToEnd) {
   name_message_button(MessageAnswer::no, "Lieber nicht");
   static volatile sig_atomic_t asked = 0;
   std::signal(SIGTERM, [](int) { asked = 1; });
-  std::thread desktop([&] {
+  // A process of its own: where a thread allocates, the sanitizer can hang the box that forks meanwhile.
+  const pid_t desktop = fork();
+  if (desktop == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
     while (screen.look(400, 240, 1, 1).front() == 0)
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    kill(getpid(), SIGTERM);
-  });
+    kill(getppid(), SIGTERM);
+    _exit(0);
+  }
   EXPECT_EQ(show_message("Attic", "Leave?", MessageButtons::yes_no), MessageAnswer::no);
-  desktop.join();
+  waitpid(desktop, nullptr, 0);
   EXPECT_EQ(asked, 1);
   std::signal(SIGTERM, SIG_DFL);
 }
