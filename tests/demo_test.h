@@ -33,6 +33,11 @@ struct RecordedRun {
   std::string files;  // the player's folder
 };
 
+inline std::string LastWords(const std::string& output) {
+  const std::size_t start = output.find("The demo ended");
+  return start == std::string::npos ? "" : output.substr(start, output.find('\n', start) - start);
+}
+
 // Another process must come to the same end and the same files. `title` is a pattern for its window's title.
 inline void ExpectSameRun(const RecordedRun& run, const std::string& program, const VirtualScreen& screen,
                           const std::string& title) {

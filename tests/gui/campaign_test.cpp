@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <optional>
 
+#include "demo_test.h"
 #include "framework/app/app_data_folder.h"
 #include "gui/campaign/campaign_screen.h"
 #include "gui/dialogs/choice_screen.h"
@@ -18,7 +20,7 @@
 #include "gui/stories/comics_screen.h"
 #include "gui/stories/quest_dialog_screen.h"
 #include "gui/stories/scenario_action_screen.h"
-#include "gui/tutor/tutor_screen.h"
+#include "gui/tutor/listening.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -221,11 +223,16 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
   });
 }
 
-// The shipped story, by real clicks. Only the searching is done by the designer's key.
+// The shipped story, by real clicks, and then once more from its recording. Only the searching is done by the
+// designer's key.
 TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
   platform::replace_file(folder_ / "config/config.cfg.xml", R"(<root><debug skip_logo="true"
       fast_game_loading="true" fast_level_loading="true" cheating="true"/></root>)");
-  PlayedGame game(screen_);
+  const std::string demo = folder_ / "run.dmo";
+  const std::string demo_file = "-demofile=" + demo;
+  ::testing::internal::CaptureStdout();
+  std::optional<PlayedGame> played(std::in_place, screen_, std::vector{"-record", demo_file.c_str()});
+  PlayedGame& game = *played;
   core::Session& session = game.screen_system()->session();
   const auto on_top = [&]<class... Screens>() {
     const auto* const top = game.screen_system()->top_screen();
@@ -247,8 +254,7 @@ TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
     } else if (on_top.operator()<ComicsScreen>()) {
       game.click("menu/comics/next");
     } else if (on_top.operator()<TutorScreen>()) {
-      dynamic_cast<TutorScreen&>(*game.screen_system()->top_screen()).tooltip().close();
-      game.wait_until([&] { return !on_top.operator()<TutorScreen>(); }, "an end of the lesson");
+      listen_to_tutor(game);
     } else if (on_top.operator()<ScenarioActionScreen>()) {
       game.click("menu/scenario-action/next");
     } else if (on_top.operator()<LevelCompleteScreen>()) {
@@ -288,6 +294,9 @@ TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
     EXPECT_EQ(std::ranges::count(results, "Anna", &core::ResultEntry::name), 1);
     game.CloseApp();
   });
+  played.reset();
+  ExpectSameRun({demo, LastWords(::testing::internal::GetCapturedStdout()), Plim::GetAppDataFolder()},
+                install_program(), screen_, "The Lantern Attic");
 }
 
 TEST_F(CampaignTest, ADesignerStartsInALevel) {

@@ -7,7 +7,7 @@
 #include "gui/stories/comics_screen.h"
 #include "gui/trophies/trophy_buy_screen.h"
 #include "gui/trophies/trophy_screen.h"
-#include "gui/tutor/tutor_screen.h"
+#include "gui/tutor/listening.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -37,10 +37,7 @@ class TrophyRoomTest : public PlayedGameTest {
     return std::as_const(*picture).PixelBits()[place.y * picture->PixelWidth() + place.x];
   }
   void listen_to_tutor() {
-    const TutorTooltip& tooltip = game_->wait_for<TutorScreen>().tooltip();
-    const auto [x, y] = tooltip.position();
-    const auto [width, height] = tooltip.dimensions();
-    game_->click(Point2<int>{x + width / 2, y + height - 45});
+    gui::listen_to_tutor(*game_);
     game_->wait_for<TrophyScreen>();
   }
   void let_pass(std::uint32_t milliseconds) {

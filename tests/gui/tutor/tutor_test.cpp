@@ -3,8 +3,8 @@
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/tutor/lessons.h"
+#include "gui/tutor/listening.h"
 #include "gui/tutor/place_tooltip.h"
-#include "gui/tutor/tutor_screen.h"
 #include "logic/objs/dynamic_obj.h"
 #include "skins.h"
 
@@ -53,11 +53,6 @@ class TutorTest : public PlayedGameTest {
     game_->wait_until([&] { return desktop.is_prepared() && desktop.enabled(); }, "a level");
     return desktop;
   }
-  void click_ok(TutorScreen& screen) {
-    const auto [x, y] = screen.tooltip().position();
-    const auto [width, height] = screen.tooltip().dimensions();
-    game_->click(Point2<int>{x + width / 2, y + height - 45});
-  }
 
   std::optional<PlayedGame> game_;
   GameScreen* level_ = nullptr;
@@ -73,14 +68,14 @@ TEST_F(TutorTest, EveryPlayerIsWarnedOnceBeforeHisFirstFoul) {
       logic::Game& game = desktop.game();
       game_->click(ceiling);
       for (int i = 0; i < 4; ++i) game.on_click();
-      auto& screen = game_->wait_for<TutorScreen>();
+      game_->wait_for<TutorScreen>();
       EXPECT_EQ(player.lesson_count(0), 1);
       EXPECT_LT(game.bad_clicks(), 5) << "no foul yet";
 
       const float time = game.play_time();
       game_->click(ceiling);
       EXPECT_EQ(game.play_time(), time) << "the game stands still";
-      click_ok(screen);
+      listen_to_tutor(*game_);
       game_->wait_until([&] { return game.play_time() > time; }, "the game goes on");
 
       // In the next level he must know.
@@ -136,9 +131,9 @@ TEST_F(TutorTest, AMiniGameWaitsWhileItIsExplained) {
     ScreenSystem& screens = *game_->screen_system();
     const auto puzzle = create_minigame_screen(screens, "puzzle", "puzzle_portrait");
     screens.push_modal_screen(puzzle);
-    auto& screen = game_->wait_for<TutorScreen>();
+    game_->wait_for<TutorScreen>();
     EXPECT_TRUE(puzzle->game().locked());
-    click_ok(screen);
+    listen_to_tutor(*game_);
     game_->wait_for<MiniGameScreen>();
     EXPECT_FALSE(puzzle->game().locked());
     screens.session().packets_sender().send<logic::GameActionId::puzzle_notice>();
