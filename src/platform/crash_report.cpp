@@ -16,12 +16,12 @@
 #include <filesystem>
 #include <list>
 #include <memory>
-#include <sstream>
 #include <typeinfo>
 #include <utility>
 #include <vector>
 
 #include "platform/files.h"
+#include "platform/stack_dump.h"
 #include "platform/system.h"
 
 // What runs in the signal handler calls nothing that allocates or locks: the crash may have come in the midst
@@ -45,6 +45,7 @@ constexpr Cause causes[] = {{SIGSEGV, "Access to memory that isn't there"},
 
 struct Prepared {
   char report_files[2][4096];
+  char dump_files[2][4096];
   char program[4096];
   std::terminate_handler terminate;
 };
@@ -167,21 +168,17 @@ void start_next_program(char* report_file) {
   _exit(127);
 }
 
-int open_report(char*& name) {
-  for (char* const candidate : prepared.report_files) {
-    const int file = open(candidate, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
-    name = candidate;
-    if (file >= 0) return file;
-  }
-  return -1;
+int open_new(const char* name) {
+  return open(name, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
 }
 
 void report_crash(int signal, siginfo_t* information, void* context_pointer) {
   static std::atomic_flag reporting;
   while (reporting.test_and_set()) pause();  // another thread ends the process
 
-  char* name = nullptr;
-  const int file = open_report(name);
+  int place = 0;
+  int file = open_new(prepared.report_files[place]);
+  if (file < 0) file = open_new(prepared.report_files[++place]);
   {
     Report report(file >= 0 ? file : STDERR_FILENO);
     for (const Cause& cause : causes) {
@@ -197,7 +194,10 @@ void report_crash(int signal, siginfo_t* information, void* context_pointer) {
     report << "\nStack:\n";
     write_stack(report, program_counter(context));
   }
-  if (file >= 0) start_next_program(name);
+  if (file >= 0) {
+    write_stack_dump(open_new(prepared.dump_files[place]), *static_cast<ucontext_t*>(context_pointer));
+    start_next_program(prepared.report_files[place]);
+  }
   // Held back until this handler returns.
   ::signal(signal, SIG_DFL);
   raise(signal);
@@ -239,21 +239,6 @@ class SpareStack {
 
 }  // namespace
 
-std::string call_stack() {
-  std::vector<void*> addresses(most_frames);
-  addresses.resize(static_cast<std::size_t>(backtrace(addresses.data(), most_frames)));
-  std::ostringstream places;
-  places << std::hex;
-  for (std::size_t i = 1; i < addresses.size(); ++i) {
-    const std::uintptr_t address = reinterpret_cast<std::uintptr_t>(addresses[i]) - 1;
-    dl_find_object module;
-    if (!find_module(address, module)) continue;
-    const char* const name = module.dlfo_link_map->l_name;
-    places << (*name ? name : program_file()) << "+0x" << address - module.dlfo_link_map->l_addr << '\n';
-  }
-  return with_function_names(places.str());
-}
-
 void watch_this_thread() {
   thread_local const SpareStack spare;
 }
@@ -266,11 +251,14 @@ void start_after_crash(std::vector<std::string> arguments) {
 }
 
 void install_crash_report(const std::vector<std::string>& report_files) {
+  const std::filesystem::path program = program_file();
   for (std::size_t i = 0; i < std::min(report_files.size(), std::size(prepared.report_files)); ++i) {
-    const std::string path = std::filesystem::absolute(resolve(report_files[i])).string();
+    const std::filesystem::path path = std::filesystem::absolute(resolve(report_files[i]));
+    const std::filesystem::path dump = path.parent_path() / (program.stem().string() + ".dmp");
     std::snprintf(prepared.report_files[i], sizeof prepared.report_files[i], "%s", path.c_str());
+    std::snprintf(prepared.dump_files[i], sizeof prepared.dump_files[i], "%s", dump.c_str());
   }
-  std::snprintf(prepared.program, sizeof prepared.program, "%s", program_file().c_str());
+  std::snprintf(prepared.program, sizeof prepared.program, "%s", program.c_str());
   watch_this_thread();
   void* address;
   backtrace(&address, 1);  // its first call loads a library

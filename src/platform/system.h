@@ -90,12 +90,16 @@ std::string readable_type_name(const char* mangled);
 
 // From now on a crash writes its cause, the registers and the stack to the first of the files that can be
 // written, and the process still ends by its signal. A line of the stack is a module and an offset, as
-// addr2line takes them. Called again for other files.
+// addr2line takes them. Beside the report stands a dump for describe_stack, named after the program with
+// ".dmp". Called again for other files.
 void install_crash_report(const std::vector<std::string>& report_files);
 // After the report this program is started anew with these arguments and the name of the file. Nobody waits
 // for it.
 void start_after_crash(std::vector<std::string> arguments);
-// The way to this call, the innermost function first, in lines like those of a report. Slow.
+// The way to the place that a dump was made at, the innermost function first, each with its parameters and
+// what they were, as far as that can be told: "draw(int count = 3, string& name = 0x7ffc10 ("lamp"));".
+std::string describe_stack(std::string_view dump);
+// The same for the way to this call. Slow.
 std::string call_stack();
 // The report with the names of the functions behind their places.
 std::string with_function_names(std::string_view report);

@@ -113,6 +113,28 @@ TEST(CrashReport, TheStackCanBeToldAtAnyTime) {
   EXPECT_THAT(call_stack(), testing::HasSubstr("TheStackCanBeToldAtAnyTime"));
 }
 
+struct Place {
+  int x;
+  float y;
+};
+
+FAULTY std::string tell_stack(int count, bool* is_lit, const std::string& name, const char* word,
+                              Place place) {
+  const std::string stack = call_stack();
+  changed = count + *is_lit + static_cast<int>(name.size()) + *word + place.x;
+  return stack;
+}
+
+TEST(CrashReport, TheStackTellsWhatFunctionsWereCalledWith) {
+  bool is_lit = true;
+  const std::string stack = tell_stack(-42, &is_lit, "lantern", "attic", {3, 2.5F});
+  EXPECT_THAT(stack,
+              testing::MatchesRegex(
+                  "platform::.*::tell_stack\\(int count = -42, bool\\* is_lit = 0x[0-9a-f]+ \\(true\\), "
+                  "string& name = 0x[0-9a-f]+ \\(\"lantern\"\\), char\\* word = \"attic\", "
+                  "Place place = \\{3, 2.5\\}\\);\n.*"));
+}
+
 TEST(CrashReport, AWatchedThreadEndsInPeace) {
   for (int i = 0; i < 20; ++i) std::thread(watch_this_thread).join();
 }

@@ -52,28 +52,26 @@ std::string Describe(const CrashNotes& notes, std::string_view start) {
          "\n" + notes.state;
 }
 
-void AppendToLog(const std::string& log_file, const std::string& report) {
+// What the functions were called with stands in the log alone, which stays with the player.
+void AppendToLog(const std::string& log_file, const std::string& stack) {
   platform::OpenFile log;
-  const std::size_t stack = report.find("\nStack:\n");
-  if (stack == report.npos || !platform::exists(log_file) || !log.open(log_file, platform::Access::write))
-    return;
-  const std::string text = "CallStack:\n" + report.substr(stack + 8);
+  if (!platform::exists(log_file) || !log.open(log_file, platform::Access::write)) return;
+  const std::string text = "CallStack:\n" + stack;
   log.seek(log.size());
   log.write(text.data(), text.size());
 }
 
-// The crashed process has written the bare report. It stays beside the readable one for other tools.
+// The crashed process has written the bare report and a dump beside it.
 void Report(std::span<char*> words) {
   const CrashNotes notes = ReadNotes(words);
   const std::string file = words.back();
-  const std::string bare = platform::read_file(file).value_or("");
   const std::string program(zarno::split_path(platform::program_file()).name);
-  platform::replace_file(std::string(zarno::split_path(file).folder) + "/" + program + ".dmp", bare);
-  const std::string report = platform::with_function_names(bare);
-  AppendToLog(notes.log_file, report);
-  const std::string whole = report + Describe(notes, words[std::size(texts)]);
-  platform::replace_file(file, whole);
-  ShowCrashWindow(notes, whole);
+  const std::string dump = std::string(zarno::split_path(file).folder) + "/" + program + ".dmp";
+  AppendToLog(notes.log_file, platform::describe_stack(platform::read_file(dump).value_or("")));
+  const std::string report = platform::with_function_names(platform::read_file(file).value_or("")) +
+                             Describe(notes, words[std::size(texts)]);
+  platform::replace_file(file, report);
+  ShowCrashWindow(notes, report);
 }
 
 }  // namespace
