@@ -22,7 +22,7 @@ CampaignScreen::CampaignScreen(ScreenSystem& screens, Ways ways)
       first_plane_(skin().image_ptr("data/Gui/Backgrounds/campaign-first-plane", true)),
       brackets_("campaign-bracket") {
   // Where the time has gone on the way here.
-  [[maybe_unused]] static const bool reported = (profiler_write_report(1), true);
+  [[maybe_unused]] static const bool reported = (profiler_write_report(0), true);
   back_button_.set_callback([this] { ask_whether_to_leave(*this); });
 
   const std::string text = path + "/text_choose_level";

@@ -63,7 +63,10 @@ void PlayFieldInput::on_developer_key(int key) {
   const bool playing = game.editor_mode() == logic::Game::EditorMode::play;
   if (key == 'C' && playing) game.mission().complete(game);
   if (key == 'X' && playing) game.mission().set_failed();
-  if (key == 'P') profiler_write_report(1);
+  if (key == 'P') {
+    profiler_write_report(1);
+    profiler_reset();
+  }
   if (key == platform::key::f2 && playing) desktop_.saving().save();
   if (key == platform::key::f3 && playing) desktop_.saving().load();
 }
