@@ -46,19 +46,19 @@ std::int64_t IStream::seek(std::int64_t position) {
 }
 
 IStream& IStream::read_bytes(void* data, std::size_t size) {
-  if (!good()) {
-    set_state(fail);
-  } else if (read_some(data, size) != size) {
-    set_state(eof | fail);
-  }
+  if (read_some(data, size) != size) set_state(fail);
   return *this;
 }
 
 std::size_t IStream::read_some(void* data, std::size_t size) {
-  if (!good()) return 0;
+  if (!good()) {
+    set_state(fail);
+    return 0;
+  }
   const auto read =
       static_cast<std::size_t>(buffer().sgetn(static_cast<char*>(data), static_cast<std::streamsize>(size)));
   bytes_read_ += read;
+  if (read < size) set_state(read > 0 ? eof : eof | fail);
   return read;
 }
 

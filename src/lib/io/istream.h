@@ -43,7 +43,7 @@ class IStream : public Stream {
   std::uint32_t read_u32() { return read_plain<std::uint32_t>(); }
 
   IStream& read_bytes(void* data, std::size_t size);
-  // As many as there are; how many.
+  // As many as there are; how many. Only when there are none it is a failure.
   std::size_t read_some(void* data, std::size_t size);
   IStream& read_string(std::string& text);
   // How many items a container has.
@@ -65,7 +65,7 @@ class IStream : public Stream {
       items.resize(before + piece);
       const std::size_t read = read_some(items.data() + before, piece * item_size) / item_size;
       items.resize(before + read);
-      if (read < piece) set_state(eof | fail);
+      if (read < piece) set_state(fail);
       count -= piece;
     }
     return *this;

@@ -1,6 +1,9 @@
 #include "lib/io/stream.h"
 
+#include <typeinfo>
+
 #include "lib/io/file_buf.h"
+#include "platform/system.h"
 
 namespace zarno::io {
 
@@ -21,6 +24,8 @@ void Stream::throw_failure_(const std::string& text) const {
   if (const auto* file = dynamic_cast<const StreamBufEx*>(buffer_)) {
     if (text.empty()) error.text = file->error_info().text;
     error.context = file->name();
+  } else {
+    error.context = platform::readable_type_name(typeid(*buffer_).name());
   }
   if (error.text.empty()) error.text = "i/o error";
   const Failure failure(error);
