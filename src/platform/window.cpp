@@ -368,7 +368,7 @@ class SdlWindow final : public Window {
     const bool pressed = event.state == SDL_PRESSED;
     events_.push_back(mouse_event(pressed ? EventKind::mouse_down : EventKind::mouse_up, event.x, event.y));
     events_.back().button = known->button;
-    events_.back().double_click = pressed && event.clicks % 2 == 0;
+    events_.back().double_click = pressed && event.clicks % 2 == 0 && known->button != MouseButton::middle;
   }
 
   VideoSession video_;

@@ -15,7 +15,7 @@ enum class EventKind {
   key_up,     // key
   character,  // unit: one UTF-16 unit, control characters of Ctrl+letter, Backspace, Tab, Enter, Esc included
   mouse_move,   // x, y: the newest position only, however many moves there were
-  mouse_down,   // x, y, button; double_click
+  mouse_down,   // x, y, button; double_click, but for the middle button
   mouse_up,     // x, y, button
   mouse_wheel,  // x, y, notches: positive away from the player
   mouse_left_window,

@@ -53,7 +53,6 @@ std::vector<Event> DemoInput::Simplify(Event event) {
       event.x = std::clamp(event.x, -farthest, farthest);
       event.y = std::clamp(event.y, -farthest, farthest);
       event.notches = std::clamp(event.notches, -127, 127);
-      if (event.button == MouseButton::middle) event.double_click = false;
       if (event.x != mouse_.x || event.y != mouse_.y)
         events.push_back({.kind = EventKind::mouse_move, .x = event.x, .y = event.y});
       if (event.kind != EventKind::mouse_move) events.push_back(event);
