@@ -45,8 +45,8 @@ void Widget::InvalidateArea(const Rect& area) {
   clipped ? manager_->dirty_.Add(seen) : manager_->InvalidateAll();
 }
 
-Color Widget::GetColorAt(std::size_t index) const {
-  return index < colors_.size() ? colors_[index] : Color();
+Color Widget::GetColorAt(std::size_t index, const Color& fallback) const {
+  return index < colors_.size() ? colors_[index] : fallback;
 }
 
 void Widget::SetColorAt(std::size_t index, const Color& color) {

@@ -32,8 +32,8 @@ class Widget : public WidgetContainer, public std::enable_shared_from_this<Widge
   void Invalidate() { InvalidateArea({0, 0, Width(), Height()}); }
   void InvalidateArea(const Rect& area);
 
-  // What each colour is for is up to the widget. Colours that were never set are opaque black.
-  Color GetColorAt(std::size_t index) const;
+  // What each colour is for is up to the widget. One that was never set is the fallback, opaque black.
+  Color GetColorAt(std::size_t index, const Color& fallback = {}) const;
   virtual void SetColorAt(std::size_t index, const Color& color);
   // In place of all that there were.
   void SetColors(const std::vector<Color>& colors);
