@@ -161,7 +161,7 @@ void PlimAppBase::AdvanceUpdate() {
   music_.AdvanceFades();
   Images().PurgeStale();
   ++run_.updates;
-  EndWebLink(link_.NoticeTime(platform::ticks()));
+  EndWebLink(link_.NoticeTime(platform::ticks(), active_));
   if (demo_.Time() % updates_between_crash_notes == 0) PrepareForCrash();
 }
 

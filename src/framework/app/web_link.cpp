@@ -7,6 +7,7 @@ namespace Plim {
 namespace {
 
 constexpr std::uint32_t patience = 12000;
+constexpr std::uint32_t patience_without_focus = 8000;
 
 }  // namespace
 
@@ -20,10 +21,11 @@ WebLink::End WebLink::NoticeFocusLost() {
   return std::exchange(address_, {}).empty() ? End::none : End::arrived;
 }
 
-WebLink::End WebLink::NoticeTime(std::uint32_t now) {
-  if (address_.empty() || now - launched_ <= patience) return End::none;
+WebLink::End WebLink::NoticeTime(std::uint32_t now, bool has_focus) {
+  if (address_.empty() || now - launched_ <= (has_focus ? patience : patience_without_focus))
+    return End::none;
   address_.clear();
-  return End::given_up;
+  return has_focus ? End::given_up : End::arrived;
 }
 
 }  // namespace Plim

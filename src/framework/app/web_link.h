@@ -6,7 +6,7 @@
 namespace Plim {
 
 // A web address on its way to the player's browser. It has arrived once the browser takes the focus from this
-// program, and is given up when that takes too long.
+// program, or when something else has had it for long enough, and is given up when that takes too long.
 class WebLink {
  public:
   enum class End { none, arrived, given_up };
@@ -16,7 +16,7 @@ class WebLink {
   void Launch(std::string address, bool close_afterwards, std::uint32_t now);
   // Tells each end once.
   End NoticeFocusLost();
-  End NoticeTime(std::uint32_t now);
+  End NoticeTime(std::uint32_t now, bool has_focus);
   // Whether the program is to close when the last one has arrived.
   bool ClosesProgram() const { return close_afterwards_; }
 
