@@ -119,7 +119,8 @@ void PlimAppBase::PrepareForCrash() {
                       .demo = demo_.IsRecording() ? demo_file_ : "",
                       .attachment = GetCrashAttachmentPath(),
                       .server = report_server_,
-                      .fields = std::move(fields)},
+                      .fields = std::move(fields),
+                      .strings = shows_crashes_ ? strings_ : std::map<std::string, std::string>()},
                      DataFolder());
 }
 

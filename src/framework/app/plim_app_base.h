@@ -126,6 +126,8 @@ class PlimAppBase : public ButtonListener, public DialogMaker {
   virtual void PresentFrame();
   // "host" or "host:port": where crash reports may be sent. Set before the set-up; empty: nowhere.
   std::string report_server_;
+  // In a window, after the end of the program. The report is written in any case.
+  bool shows_crashes_ = true;
 
   // False for a parameter that means nothing.
   virtual bool ApplyCommandLineParam(std::string_view name, std::string_view value);

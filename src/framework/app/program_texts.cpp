@@ -46,6 +46,27 @@ std::map<std::string, std::string> DefaultTexts() {
        "Hardware Acceleration may not have been working correctly during this session.\n"
        "If you noticed graphics problems, you may want to turn off Hardware Acceleration.\n"
        "Would you like to keep Hardware Acceleration switched on?"},
+      {"CRASH_TITLE", "Fatal Error!"},
+      {"CRASH_TOP", "An unexpected error has occurred!"},
+      {"CRASH_SEND", "Send Report"},
+      {"CRASH_CLOSE", "Close Now"},
+      {"CRASH_DETAILS",
+       "Please help out by providing as much information as you can about this crash.\n"
+       "The report that you have seen and what you write here go to this server:"},
+      {"CRASH_WITH_FILE", "This file goes with them:"},
+      {"CRASH_WITH_DEMO",
+       "So does the recording of this run: all that you did and typed in the game, and your saved games."},
+      {"CRASH_CONTINUE", "Continue"},
+      {"CRASH_ABORT", "Abort"},
+      {"CRASH_WAIT", "Please Wait"},
+      {"CRASH_NOT_SENT", "Failed to connect to server."},
+      {"CRASH_NOT_SENT_TITLE", "Connection Failed"},
+      {"CRASH_NO_SERVER", "There is no such server."},
+      {"CRASH_NOT_REACHED", "The server can't be reached."},
+      {"CRASH_TOO_SLOW", "The server took too long."},
+      {"CRASH_BROKEN_OFF", "The connection broke off."},
+      {"CRASH_NO_PLACE", "The server has no place for reports."},
+      {"CRASH_SERVER_ERROR", "The server answered with the error"},
   };
   for (const auto& button : message_buttons) texts[button.key] = button.text;
   return texts;

@@ -22,17 +22,22 @@ namespace {
 constexpr char reporter_switch[] = "-crashreport";
 bool watching = false;
 
-// Another process reads them from its command line: these, the moment of the start, the form's fields and at
-// last the report's file.
+// Another process reads them from its command line: these, the moment of the start, the maps, each behind the
+// number of its entries, and at last the report's file.
 constexpr std::string CrashNotes::*const texts[] = {
     &CrashNotes::product, &CrashNotes::version,    &CrashNotes::state, &CrashNotes::log_file,
     &CrashNotes::demo,    &CrashNotes::attachment, &CrashNotes::server};
+constexpr std::map<std::string, std::string> CrashNotes::*const maps[] = {&CrashNotes::fields,
+                                                                          &CrashNotes::strings};
 
 std::vector<std::string> ToWords(const CrashNotes& notes, std::uint32_t start) {
   std::vector<std::string> words{reporter_switch};
   for (const auto text : texts) words.push_back(notes.*text);
   words.push_back(std::to_string(start));
-  for (const auto& [name, value] : notes.fields) words.insert(words.end(), {name, value});
+  for (const auto map : maps) {
+    words.push_back(std::to_string((notes.*map).size()));
+    for (const auto& [name, value] : notes.*map) words.insert(words.end(), {name, value});
+  }
   return words;
 }
 
@@ -40,7 +45,12 @@ CrashNotes ReadNotes(std::span<char*> words) {
   CrashNotes notes;
   std::size_t i = 0;
   for (const auto text : texts) notes.*text = words[i++];
-  for (++i; i + 2 < words.size(); i += 2) notes.fields[words[i]] = words[i + 1];
+  ++i;
+  for (const auto map : maps) {
+    (notes.*map).clear();
+    for (int left = platform::parse_number<int>(words[i++]).value_or(0); left > 0; --left, i += 2)
+      (notes.*map)[words[i]] = words[i + 1];
+  }
   return notes;
 }
 
@@ -71,13 +81,13 @@ void Report(std::span<char*> words) {
   const std::string report = platform::with_function_names(platform::read_file(file).value_or("")) +
                              Describe(notes, words[std::size(texts)]);
   platform::replace_file(file, report);
-  ShowCrashWindow(notes, report);
+  if (!notes.strings.empty()) ShowCrashWindow(notes, report);
 }
 
 }  // namespace
 
 void WatchForCrashes(int count, char** words) {
-  constexpr int fewest_words = 2 + static_cast<int>(std::size(texts)) + 2;
+  constexpr int fewest_words = 2 + static_cast<int>(std::size(texts) + std::size(maps)) + 2;
   if (count >= fewest_words && std::string_view(words[1]) == reporter_switch) {
     try {
       Report({words + 2, words + count});

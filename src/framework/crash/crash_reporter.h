@@ -3,6 +3,8 @@
 #include <map>
 #include <string>
 
+#include "framework/app/program_texts.h"
+
 namespace Plim {
 
 // What a program tells about itself while it is well, for the case that it isn't.
@@ -17,6 +19,8 @@ struct CrashNotes {
   std::string server = {};  // who takes reports; empty: nobody
   // More fields of the form that is sent, by their names.
   std::map<std::string, std::string> fields = {};
+  // What the window says that shows the report, by their keys; empty: there is no window.
+  std::map<std::string, std::string> strings = DefaultTexts();
 
   bool operator==(const CrashNotes&) const = default;
 };

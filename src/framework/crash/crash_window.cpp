@@ -40,6 +40,29 @@ class TextBox final : public Widget {
   FontPtr font_;
 };
 
+// Shows that something is still going on.
+class WaitingText final : public Widget {
+ public:
+  WaitingText(std::u16string text, FontPtr font) : text_(std::move(text)), font_(std::move(font)) {}
+
+ private:
+  void Tick() override {
+    if (++updates_ % updates_a_dot == 0) Invalidate();
+  }
+  void Paint(Graphics& graphics) override {
+    std::u16string text = text_;
+    for (int dot = 0; dot < updates_ / updates_a_dot % 10; ++dot) text += u" .";
+    graphics.UseFont(font_);
+    graphics.WriteText(text, 0, font_->BaseLineIn(Height()));
+  }
+
+  static constexpr int updates_a_dot = 100;
+
+  std::u16string text_;
+  FontPtr font_;
+  int updates_ = 0;
+};
+
 class Ground final : public Widget {
  private:
   void Paint(Graphics& graphics) override {
@@ -52,7 +75,7 @@ class CrashWindow final : public PlimAppBase, private EditListener {
  public:
   CrashWindow(const CrashNotes& notes, const std::string& report)
       : PlimAppBase({.product_name = notes.product + " has crashed",
-                     .window_title = "Fatal Error!",
+                     .window_title = notes.strings.at("CRASH_TITLE"),
                      .width = 400,
                      .height = 300,
                      .sound = false,
@@ -63,6 +86,7 @@ class CrashWindow final : public PlimAppBase, private EditListener {
   ~CrashWindow() override { cancel_ = true; }
 
   void SetUpApp() override {
+    for (const auto& [key, text] : notes_.strings) SetString(key, text);
     PlimAppBase::SetUpApp();
     platform::set_clipboard_text(report_);
     ShowReport();
@@ -85,16 +109,16 @@ class CrashWindow final : public PlimAppBase, private EditListener {
     Widgets().AddChild(widget);
   }
 
-  void PlaceButton(int id, std::u16string label, const Rect& bounds) {
+  void PlaceButton(int id, const char* label, const Rect& bounds) {
     const auto button = std::make_shared<ButtonWidget>(id, static_cast<ButtonListener&>(*this));
-    button->SetLabel(std::move(label));
+    button->SetLabel(platform::to_wide(GetString(label)));
     button->UseLabelFont(bold_);
     Place(button, bounds);
   }
 
   void ShowReport() {
     StartPage();
-    Place(std::make_shared<TextBox>("An unexpected error has occurred!", bold_), {8, 8, 384, 84});
+    Place(std::make_shared<TextBox>(GetString("CRASH_TOP"), bold_), {8, 8, 384, 84});
     const auto list = std::make_shared<ListWidget>(0, plain_);
     const auto bar = std::make_shared<ScrollbarWidget>(0, *list);
     Place(list, {8, 92, 368, 168});
@@ -104,22 +128,18 @@ class CrashWindow final : public PlimAppBase, private EditListener {
     for (const std::u16string_view line : BreakLines(*plain_, text, 360, false))
       list->AddLine(std::u16string(line));
     const bool can_send = ReportRequest(notes_.server, {}).has_value();
-    if (can_send) PlaceButton(write_more, u"Send Report", {8, 268, 188, 24});
-    PlaceButton(close, u"Close Now", can_send ? Rect{204, 268, 188, 24} : Rect{8, 268, 384, 24});
+    if (can_send) PlaceButton(write_more, "CRASH_SEND", {8, 268, 188, 24});
+    PlaceButton(close, "CRASH_CLOSE", can_send ? Rect{204, 268, 188, 24} : Rect{8, 268, 384, 24});
   }
 
   // Nothing has been sent yet; the player learns here what will be.
   void ShowDetails() {
     StartPage();
-    std::string text =
-        "Please help out by providing as much information as you can about this crash.\n"
-        "The report that you have seen and what you write here go to " +
-        notes_.server + ".";
+    std::string text = GetString("CRASH_DETAILS") + " " + notes_.server + "\n";
     if (!notes_.attachment.empty())
-      text += " So does the file \"" + notes_.attachment + "\".";
+      text += GetString("CRASH_WITH_FILE") + " " + notes_.attachment;
     else if (!notes_.demo.empty())
-      text +=
-          " So does the recording of this run: all that you did and typed in the game, and your saved games.";
+      text += GetString("CRASH_WITH_DEMO");
     Place(std::make_shared<TextBox>(text, plain_), {8, 8, 384, 84});
     comment_.clear();
     for (int line = 0; line < comment_lines; ++line) {
@@ -128,8 +148,8 @@ class CrashWindow final : public PlimAppBase, private EditListener {
       Place(comment_.back(), {8, 92 + 24 * line, 384, 22});
     }
     Widgets().SetFocusWidget(comment_.front().get());
-    PlaceButton(send, u"Continue", {8, 268, 188, 24});
-    PlaceButton(close, u"Abort", {204, 268, 188, 24});
+    PlaceButton(send, "CRASH_CONTINUE", {8, 268, 188, 24});
+    PlaceButton(close, "CRASH_ABORT", {204, 268, 188, 24});
   }
 
   void OnEditEnter(int line, const std::u16string& /*text*/) override {
@@ -150,16 +170,17 @@ class CrashWindow final : public PlimAppBase, private EditListener {
       return platform::send_request(*request, &cancel_);
     });
     StartPage();
-    Place(std::make_shared<TextBox>("Please Wait ...", bold_), {24, 100, 352, 24});
-    PlaceButton(close, u"Abort", {152, 140, 96, 24});
+    Place(std::make_shared<WaitingText>(platform::to_wide(GetString("CRASH_WAIT")), bold_),
+          {24, 100, 352, 24});
+    PlaceButton(close, "CRASH_ABORT", {152, 140, 96, 24});
   }
 
   void StepUntilUpdate() override {
     PlimAppBase::StepUntilUpdate();
     if (!answer_.valid() || answer_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    const std::string failure = DescribeFailure(answer_.get());
+    const std::string failure = DescribeFailure(answer_.get(), Strings());
     if (failure.empty() ||
-        ShowMessageBox("Failed to connect to server.\n" + failure, "Connection Failed",
+        ShowMessageBox(GetString("CRASH_NOT_SENT") + "\n" + failure, GetString("CRASH_NOT_SENT_TITLE"),
                        platform::MessageButtons::retry_cancel) != platform::MessageAnswer::retry)
       return CloseApp();
     Send();

@@ -57,25 +57,26 @@ std::optional<platform::HttpRequest> ReportRequest(const std::string& server,
   };
 }
 
-std::string DescribeFailure(const platform::HttpAnswer& answer) {
+std::string DescribeFailure(const platform::HttpAnswer& answer,
+                            const std::map<std::string, std::string>& texts) {
   switch (answer.outcome) {
     case platform::HttpOutcome::answered:
       if (answer.status == 200) return "";
-      if (answer.status == 404) return "The server has no place for reports.";
-      return "The server answered with the error " + std::to_string(answer.status) + ".";
+      if (answer.status == 404) return texts.at("CRASH_NO_PLACE");
+      return texts.at("CRASH_SERVER_ERROR") + " " + std::to_string(answer.status);
     case platform::HttpOutcome::bad_address:
     case platform::HttpOutcome::unknown_host:
-      return "There is no such server.";
+      return texts.at("CRASH_NO_SERVER");
     case platform::HttpOutcome::not_connected:
-      return "The server can't be reached.";
+      return texts.at("CRASH_NOT_REACHED");
     case platform::HttpOutcome::timed_out:
-      return "The server took too long.";
+      return texts.at("CRASH_TOO_SLOW");
     case platform::HttpOutcome::broken_off:
     case platform::HttpOutcome::too_large:
     case platform::HttpOutcome::cancelled:
       break;
   }
-  return "The connection broke off.";
+  return texts.at("CRASH_BROKEN_OFF");
 }
 
 }  // namespace Plim

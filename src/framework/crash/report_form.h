@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -19,7 +20,8 @@ struct FormField {
 std::optional<platform::HttpRequest> ReportRequest(const std::string& server,
                                                    const std::vector<FormField>& fields);
 
-// Why the report hasn't arrived; empty when it has.
-std::string DescribeFailure(const platform::HttpAnswer& answer);
+// Why the report hasn't arrived, in the program's texts; empty when it has.
+std::string DescribeFailure(const platform::HttpAnswer& answer,
+                            const std::map<std::string, std::string>& texts);
 
 }  // namespace Plim

@@ -2,6 +2,7 @@
 #include <signal.h>
 
 #include "demo_test.h"
+#include "framework/app/program_texts.h"
 #include "framework/crash/report_form.h"
 #include "http_server.h"
 
@@ -20,7 +21,7 @@ TEST(ReportFormTest, EveryEndOfTheSendingIsToldApart) {
       {"HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok", ""},
       {"HTTP/1.1 200 OK\r\ntransfer-encoding: chunked\r\n\r\n2\r\nok\r\n0\r\n\r\n", ""},
       {"HTTP/1.1 404 Not Found\r\n\r\n", "The server has no place for reports."},
-      {"HTTP/1.1 500 Broken\r\n\r\n", "The server answered with the error 500."},
+      {"HTTP/1.1 500 Broken\r\n\r\n", "The server answered with the error 500"},
       {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nok", "The connection broke off."},
   };
   const std::string boundary = "---------------------------7d3e1f30eec";
@@ -31,7 +32,7 @@ TEST(ReportFormTest, EveryEndOfTheSendingIsToldApart) {
     last_server = address.substr(address.find("127"));
     const auto request =
         ReportRequest(last_server, {{"usertext", ""}, {"demofile", "1" + boundary, "x.dmo"}});
-    EXPECT_EQ(DescribeFailure(platform::send_request(request.value())), failure);
+    EXPECT_EQ(DescribeFailure(platform::send_request(request.value()), DefaultTexts()), failure);
     EXPECT_THAT(server.request(),
                 AllOf(HasSubstr("POST /brassel_error.php"),
                       HasSubstr("--" + boundary +
@@ -39,7 +40,7 @@ TEST(ReportFormTest, EveryEndOfTheSendingIsToldApart) {
                       HasSubstr("name=\"demofile\"; filename=\"x.dmo\"\r\n"),
                       HasSubstr("\r\n\r\n1" + boundary + "\r\n")));
   }
-  EXPECT_EQ(DescribeFailure(platform::send_request(ReportRequest(last_server, {}).value())),
+  EXPECT_EQ(DescribeFailure(platform::send_request(ReportRequest(last_server, {}).value()), DefaultTexts()),
             "The server can't be reached.");
 
   EXPECT_TRUE(ReportRequest("reports.example", {})->address.starts_with("https://reports.example/"));
