@@ -46,6 +46,7 @@ constexpr Cause causes[] = {{SIGSEGV, "Access to memory that isn't there"},
 struct Prepared {
   char report_files[2][4096];
   char dump_files[2][4096];
+  char old_dump_files[2][4096];  // where the one of the last crash goes
   char program[4096];
   std::terminate_handler terminate;
 };
@@ -195,6 +196,7 @@ void report_crash(int signal, siginfo_t* information, void* context_pointer) {
     write_stack(report, program_counter(context));
   }
   if (file >= 0) {
+    rename(prepared.dump_files[place], prepared.old_dump_files[place]);
     write_stack_dump(open_new(prepared.dump_files[place]), *static_cast<ucontext_t*>(context_pointer));
     start_next_program(prepared.report_files[place]);
   }
@@ -257,6 +259,8 @@ void install_crash_report(const std::vector<std::string>& report_files) {
     const std::filesystem::path dump = path.parent_path() / (program.stem().string() + ".dmp");
     std::snprintf(prepared.report_files[i], sizeof prepared.report_files[i], "%s", path.c_str());
     std::snprintf(prepared.dump_files[i], sizeof prepared.dump_files[i], "%s", dump.c_str());
+    std::snprintf(prepared.old_dump_files[i], sizeof prepared.old_dump_files[i], "%s",
+                  std::filesystem::path(dump).replace_extension(".prev.dmp").c_str());
   }
   std::snprintf(prepared.program, sizeof prepared.program, "%s", program.c_str());
   watch_this_thread();

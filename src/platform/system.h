@@ -91,7 +91,7 @@ std::string readable_type_name(const char* mangled);
 // From now on a crash writes its cause, the registers and the stack to the first of the files that can be
 // written, and the process still ends by its signal. A line of the stack is a module and an offset, as
 // addr2line takes them. Beside the report stands a dump for describe_stack, named after the program with
-// ".dmp". Called again for other files.
+// ".dmp"; the one before is kept as ".prev.dmp". Called again for other files.
 void install_crash_report(const std::vector<std::string>& report_files);
 // After the report this program is started anew with these arguments and the name of the file. Nobody waits
 // for it.

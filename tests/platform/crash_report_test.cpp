@@ -107,6 +107,8 @@ TEST(CrashReport, TellsTheCauseAndThePlaceAndKeepsTheSignal) {
       delete_file(file);
     }
   }
+  EXPECT_TRUE(exists(folder / "platform_tests.dmp"));
+  EXPECT_TRUE(exists(folder / "platform_tests.prev.dmp")) << "the crash before";
 }
 
 TEST(CrashReport, TheStackCanBeToldAtAnyTime) {
