@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <set>
@@ -152,13 +153,15 @@ class MiniGamePlayer {
   }
 
   bool win(puzzle::Puzzle& game) {
-    // The last one lies above all others.
-    for (auto piece = game.pieces().rbegin(); piece != game.pieces().rend(); ++piece) {
-      if (piece->placed()) continue;
+    // Each time the loose one that lies above all others.
+    const std::vector<puzzle::Piece>& pieces = game.pieces();
+    for (std::size_t tries = 0; tries < pieces.size() && !game.is_complete(); ++tries) {
+      const auto piece =
+          std::find_if(pieces.rbegin(), pieces.rend(), [](const auto& piece) { return !piece.placed(); });
       const auto point = find_pixel(*piece);
       if (!point) return false;
       drag(game, *point, *point + (piece->home() - piece->position()));
-      wait_while(game, [&] { return piece->attaching() && !piece->placed(); });
+      wait_while(game, [&] { return pieces.back().attaching() && !pieces.back().placed(); });
     }
     return game.is_complete();
   }

@@ -49,6 +49,20 @@ TEST(PuzzlePieces, SlideHomeWhenTheyAreLetGoNearEnough) {
   EXPECT_FALSE(drop_at({54, 54}));
 }
 
+class PuzzleOnTable : public game::gui::SmallMiniGame {};
+
+TEST_F(PuzzleOnTable, APieceThatIsTakenUpLiesAboveTheOthers) {
+  const auto game = make_shipped<Puzzle>("puzzle", "puzzle_portrait");
+  const Piece& lowest = *std::ranges::find_if_not(game->pieces(), &Piece::placed);
+  const Plim::MemoryImage& uppermost = game->pieces().back().picture();
+  Point2<int> point = lowest.position();
+  while (!lowest.is_under(point) || game->pieces().back().is_under(point)) point = point + Vector2<int>{1, 1};
+  player.point_at(*game, point);
+  player.press(*game);
+  EXPECT_TRUE(game->pieces().back().dragging());
+  EXPECT_NE(&game->pieces().back().picture(), &uppermost);
+}
+
 TEST(PuzzleZones, ComeBackFromAFile) {
   game::gui::register_saved_classes();
   const auto box = std::make_shared<ZoneBox>(math::Rect2<float>{0, 0, 10, 20});

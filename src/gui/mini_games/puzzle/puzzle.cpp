@@ -65,7 +65,9 @@ Piece* Puzzle::piece_at_cursor() {
 void Puzzle::on_select_press() {
   Piece* const piece = piece_at_cursor();
   if (!piece) return;
-  piece->grab(cursor());
+  // What is taken up lies above the others from then on.
+  std::rotate(piece, piece + 1, pieces_.data() + pieces_.size());
+  pieces_.back().grab(cursor());
   vantel::play_sound(sounds + "element_catch");
 }
 
