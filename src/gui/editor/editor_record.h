@@ -11,9 +11,10 @@
 // What the game and the designer's dialog share. The dialog is a library, "editor.so" beside the program,
 // that is loaded when it is there. Its functions:
 //
-//   void init_editor_dialog(EditorRecord* record);  // the first call; the record stays until the library
-//   goes bool inited_editor_dialog();                    // whether it is ready to be shown void
-//   show_editor_dialog(); void hide_editor_dialog();
+//   void init_editor_dialog(EditorRecord* record);  // called first; the record stays valid
+//   bool inited_editor_dialog();                    // whether it is ready to be shown
+//   void show_editor_dialog();
+//   void hide_editor_dialog();
 //
 // The dialog shows the values of the selected place and the lists, writes into the record what the designer
 // changes, and calls the slot that applies it. All of this belongs to the game's main thread.

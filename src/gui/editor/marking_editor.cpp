@@ -341,6 +341,7 @@ void MarkingEditor::save_marking() {
 // The masks stay as they are painted; nobody else changes their file.
 void MarkingEditor::reread_objects_data() {
   vantel::skin().clear_cache();
+  desktop_.image_cache().clear();
   try {
     desktop_.session().objs_data_reader().read(false);
   } catch (const std::exception& error) {

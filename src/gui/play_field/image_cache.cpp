@@ -45,4 +45,8 @@ Plim::SharedImageRef ImageCache::shadow_image(const std::string& shadow) {
                       [&] { return objs_data_ ? objs_data_->load_shadow_image(shadow, true) : nullptr; });
 }
 
+void ImageCache::clear() {
+  for (Images* const images : {&images_, &obj_images_, &shadow_images_}) images->clear();
+}
+
 }  // namespace zarno::game::gui

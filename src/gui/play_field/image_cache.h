@@ -25,6 +25,8 @@ class ImageCache {
   // Of the catalogue, the frames of an animation as its rows.
   Plim::SharedImageRef obj_image(const std::string& presentation);
   Plim::SharedImageRef shadow_image(const std::string& shadow);
+  // The files have changed. Whoever has a picture keeps it.
+  void clear();
 
  private:
   using Images = std::map<std::string, Plim::SharedImageRef>;
