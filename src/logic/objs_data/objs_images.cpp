@@ -116,7 +116,8 @@ void ObjsDataReader::save_mask_data() {
     if (platform::exists(mask_data_file) && platform::set_aside(mask_data_file).empty()) return;
     masks_file_read_ = true;
   }
-  save_table(mask_data_file, masks_);
+  // Most games have none, and need no file for it.
+  if (!masks_.empty() || platform::exists(mask_data_file)) save_table(mask_data_file, masks_);
 }
 
 }  // namespace zarno::game::logic
