@@ -11,6 +11,7 @@
 #include "gui/level_end/scaling_game_screen.h"
 #include "gui/menu/main_menu_screen.h"
 #include "gui/mini_games/mini_game_screen.h"
+#include "gui/options/options_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
@@ -200,7 +201,18 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
     game.click(attic, pane);
     answer(game, 0);  // leads straight on
     game.wait_for<GameScreen>();
-    game.wait_until([&] { return session.player()->progress().play_time() > 0; }, "play");
+    const auto wait_for_play = [&] {
+      const float before = session.player()->progress().play_time();
+      game.wait_until([&] { return session.player()->progress().play_time() > before; }, "play");
+    };
+    wait_for_play();
+    game.key("Escape");
+    game.wait_for<ChoiceScreen>();
+    game.click("menu/game-break/options");
+    game.wait_for<OptionsScreen>();
+    game.key("Escape");
+    game.wait_for<GameScreen>();
+    wait_for_play();
     game.key("Escape");
     game.wait_for<ChoiceScreen>();
     game.click("menu/game-break/exit");

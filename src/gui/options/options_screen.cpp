@@ -69,6 +69,7 @@ void OptionsScreen::refresh() {
 }
 
 void OptionsScreen::on_removed() {
+  BasicScreen::on_removed();
   screen_system().app().save_user_config();
 }
 
