@@ -19,14 +19,12 @@ constexpr float opaque = 255;
 std::shared_ptr<const Plim::Image> write_words(const std::string& slide) {
   const std::string node = slides_path + "/text";
   vantel::TextSpot text;
-  text.set_dimensions(skin().dimensions(node));
   text.set_color(skin().color(node));
   text.set_font(skin().text_font(node));
   text.set_center_lines(skin().bool_value(node, "centering"));
   text.set_text(skin().text(slide));
-  auto image = std::make_shared<Plim::MemoryImage>(text.dimensions().width, text.dimensions().height);
-  text.draw(Plim::Graphics(*image));
-  return image;
+  text.fit(skin().dimensions(node).width);
+  return vantel::text_picture(text);
 }
 
 }  // namespace
@@ -77,9 +75,11 @@ void CreditsScreen::draw_slide(const Plim::Graphics& graphics, const Slide& slid
   pen.UseColor({255, 255, 255, static_cast<int>(alpha)});
   pen.UseImageTint(true);
   const auto picture = skin().position(slides_path + "/image");
-  const auto words = skin().position(slides_path + "/text");
+  const auto [x, y] = skin().position(slides_path + "/text");
+  const auto [width, height] = skin().dimensions(slides_path + "/text");
   pen.PasteImage(*slide.picture, picture.x, picture.y);
-  pen.PasteImage(*slide.words, words.x, words.y);
+  pen.PasteImage(*slide.words, x + (width - slide.words->CellWidth()) / 2,
+                 y + (height - slide.words->CellHeight()) / 2);
 }
 
 }  // namespace zarno::game::gui

@@ -20,7 +20,8 @@ void ResultsTable::write(const std::string& column, const std::string& text) {
   spot.set_font(skin.text_font(node + "/font"));
   spot.set_color(skin.color(node));
   spot.set_text(platform::to_wide(text));
-  spot.set_position({x + dx * rows_, y + dy * rows_});
+  const int lead = skin.bool_value(node, "align_right") ? spot.dimensions().width : 0;
+  spot.set_position({x + dx * rows_ - lead, y + dy * rows_});
 }
 
 void ResultsTable::draw(const Plim::Graphics& graphics) const {
