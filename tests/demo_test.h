@@ -43,7 +43,8 @@ inline void ExpectSameRun(const RecordedRun& run, const std::string& program, co
                           const std::string& title) {
   Program played({program, "-play", "-demofile=" + run.demo});
   screen.act("search --sync --onlyvisible --name '" + title + "'");
-  screen.act("sleep 0.5 key m");  // quickly; if the window doesn't hear it yet, it only takes longer
+  // Quickly. The window may not hear the first keys yet.
+  screen.act("sleep 0.5 key --delay 250 m m m m m m m m");
   EXPECT_EQ(played.wait_for("The demo ended"), run.last_words);
   EXPECT_EQ(played.finish(), EXIT_SUCCESS);
   EXPECT_EQ(PlayersFiles(run.demo + ".files"), PlayersFiles(run.files));

@@ -304,7 +304,10 @@ TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
     ASSERT_NE(mine, results.end());
     EXPECT_EQ(dynamic_cast<const core::GameScoreResult&>(*mine->result).score(), score);
     EXPECT_EQ(std::ranges::count(results, "Anna", &core::ResultEntry::name), 1);
-    game.CloseApp();
+    game.key("alt+F4");
+    game.wait_for<ConfirmScreen>();
+    game.key("Return");
+    game.wait_until([&] { return game.IsClosed(); }, "the end");
   });
   played.reset();
   ExpectSameRun({demo, LastWords(::testing::internal::GetCapturedStdout()), Plim::GetAppDataFolder()},
