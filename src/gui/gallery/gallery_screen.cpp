@@ -36,22 +36,22 @@ GalleryScreen::GalleryScreen(ScreenSystem& screens)
     : BasicScreen(screens, path),
       scenes_(finished_scenes(screens.session())),
       papers_(load_papers()),
-      back_button_(control(), path + "/back"),
+      back_(control(), path + "/back"),
       next_(control(), path + "/next"),
       previous_(control(), path + "/prev"),
       page_(make_page(0)) {
-  back_button_.set_callback([this] { on_back(); });
+  back_.button.set_callback([this] { on_back(); });
   next_.button.set_callback([this] { turn(1); });
   previous_.button.set_callback([this] { turn(-1); });
   update_buttons();
 }
 
-GalleryScreen::TurnButton::TurnButton(vantel::Control& parent, const std::string& node)
+GalleryScreen::MovingButton::MovingButton(vantel::Control& parent, const std::string& node)
     : button(parent, node),
       by_box(button.position()),
       by_screen(pair_from_text<math::Point2<int>>(skin().string(node, "position_when_picture_by_screen"))) {}
 
-void GalleryScreen::TurnButton::place(float way) {
+void GalleryScreen::MovingButton::place(float way) {
   button.set_position({between(by_screen.x, by_box.x, way), between(by_screen.y, by_box.y, way)});
 }
 
@@ -122,6 +122,7 @@ void GalleryScreen::place_picture(float way) {
   page_.picture->place(way);
   next_.place(way);
   previous_.place(way);
+  back_.place(way);
 }
 
 void GalleryScreen::on_calculate(float dt) {

@@ -28,8 +28,8 @@ class GalleryScreen final : public BasicScreen {
     vantel::TextSpot title = {};
   };
   // It goes along when the picture grows.
-  struct TurnButton {
-    TurnButton(vantel::Control& parent, const std::string& node);
+  struct MovingButton {
+    MovingButton(vantel::Control& parent, const std::string& node);
     void place(float way);
 
     vantel::ImageTextPushButton button;
@@ -52,9 +52,9 @@ class GalleryScreen final : public BasicScreen {
 
   std::vector<std::string> scenes_;
   std::array<std::shared_ptr<const Plim::Image>, 2> papers_;  // of even and odd pages
-  vantel::ImageTextPushButton back_button_;
-  TurnButton next_;
-  TurnButton previous_;
+  MovingButton back_;
+  MovingButton next_;
+  MovingButton previous_;
 
   int number_ = 0;
   Page page_;
