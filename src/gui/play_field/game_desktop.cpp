@@ -174,6 +174,9 @@ void GameDesktop::calculate(float dt) {
     }
     if (editor_) editor_->update();
     renderers_.update(game_);
+    // The tutor points at things where they are seen now.
+    if (!game_.is_paused() && is_campaign_play() && game_.mission().state() == logic::Mission::State::running)
+      tutor_->update();
     interface_.update(game_.play_time() - before, dt);
     hover_hint_.update();
     sounds_.update();
@@ -186,10 +189,7 @@ void GameDesktop::play(float dt) {
   game_.update(dt);
   camera_.update(dt);
   if (level_.id.empty()) return;
-  if (game_.mission().state() == logic::Mission::State::running) {
-    player().progress().add_play_time(dt);
-    if (game_.editor_mode() == logic::Game::EditorMode::play) tutor_->update();
-  }
+  if (game_.mission().state() == logic::Mission::State::running) player().progress().add_play_time(dt);
   level_end_.update();
 }
 
@@ -271,8 +271,9 @@ bool GameDesktop::can_listen() const {
 
 void GameDesktop::show_tip(const std::vector<logic::MaterialObj*>& objs) {
   if (objs.empty()) return;
-  // How far the farthest lie beyond the screen, on either side.
-  const auto width = static_cast<float>(logic::config::screen_lx.value());
+  // How far the farthest lie out of sight, on either side. The panel hides things, too.
+  const math::Rect2<int> area = camera_.play_area();
+  const auto left = static_cast<float>(area.left), right = static_cast<float>(area.right);
   float beyond_left = 0, beyond_right = 0;
   float way_left = 0, way_right = 0;
   for (const logic::MaterialObj* const hidden : objs) {
@@ -281,8 +282,8 @@ void GameDesktop::show_tip(const std::vector<logic::MaterialObj*>& objs) {
     if (ObjRenderer* const renderer = renderer_of(*obj)) renderer->start_tip_lights(renderers_);
     if (!obj->shape()) continue;
     const math::Rect2<float> rect = obj->shape()->visible_rect();
-    if (-rect.right > beyond_left) beyond_left = -rect.right, way_left = rect.left;
-    if (rect.left - width > beyond_right) beyond_right = rect.left - width, way_right = rect.right - width;
+    if (left - rect.right > beyond_left) beyond_left = left - rect.right, way_left = rect.left - left;
+    if (rect.left - right > beyond_right) beyond_right = rect.left - right, way_right = rect.right - right;
   }
   vantel::play_sound("data/sound/game/tip");
   if (beyond_left > beyond_right) camera_.glide(way_left);

@@ -1,5 +1,6 @@
 #include "gui/mini_games/mini_game_screen.h"
 #include "gui/play_field/game_screen.h"
+#include "gui/play_field/objs/obj_renderer.h"
 #include "gui/played_game.h"
 #include "gui/players/new_player_screen.h"
 #include "gui/tutor/lessons.h"
@@ -100,8 +101,16 @@ TEST_F(TutorTest, AThingIsShownUntilThePlayerUsesIt) {
     ASSERT_TRUE(trunk);
     trunk->set_enabled(true);
 
+    // The player is looking around.
+    game_->wait_until(
+        [&, way = 20]() mutable {
+          if (!desktop.game().is_paused()) desktop.game().scroll_planes(way = -way);
+          return desktop.game().is_paused();
+        },
+        "a lesson");
     auto& first = game_->wait_for<TutorScreen>();
-    EXPECT_TRUE(desktop.game().is_paused());
+    const auto [x, y] = desktop.renderer_of(*trunk)->drawer().top_left();
+    EXPECT_EQ(first.tooltip().highlight().position, (Point2<int>{static_cast<int>(x), static_cast<int>(y)}));
     // The thing lies in the light, the rest in the shade.
     const auto shown = trunk->shape()->visible_rect();
     const auto picture = first.create_screen_image();
