@@ -62,7 +62,10 @@ class LooseThingLesson final : public LampLesson {
 class WholeLampLesson final : public LampLesson {
  public:
   explicit WholeLampLesson(GameDesktop& desktop)
-      : LampLesson(desktop, 14, &CompoundPartsInfo::compound_name) {}
+      : LampLesson(desktop, 14, &CompoundPartsInfo::compound_name) {
+    // The next step is a lesson of its own.
+    actions().subscribe<logic::GameActionId::compound_obj_changed>([this] { wait(0); });
+  }
 
  private:
   std::shared_ptr<TutorTooltip> make_tooltip() override {

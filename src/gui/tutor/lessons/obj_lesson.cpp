@@ -13,9 +13,12 @@ std::shared_ptr<TutorTooltip> ObjLesson::point_at(const logic::MaterialObj& obj,
                                                   const std::string& text_key) {
   const ObjRenderer* const renderer = desktop_.renderer_of(obj);
   if (!renderer || !obj.shape() || !obj.shape()->ready()) return nullptr;
-  const auto [left, top, right, bottom] = obj.shape()->bounding_rect();
+  const auto [left, top, right, bottom] = obj.shape()->visible_rect();
   target_ = {static_cast<int>((left + right) / 2), static_cast<int>((top + bottom) / 2)};
-  const Plim::Rect screen{0, 0, logic::config::screen_lx.value(), logic::config::screen_ly.value()};
+  // The view can be moved sideways until more of it is seen.
+  constexpr int margin = 40;
+  const Plim::Rect screen{margin, 0, logic::config::screen_lx.value() - 2 * margin,
+                          logic::config::screen_ly.value()};
   if (!screen.Contains(target_.x, target_.y) || desktop_.interface().is_over(target_)) return nullptr;
 
   desktop_.lighting().add_light_point(target_);
