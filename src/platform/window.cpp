@@ -335,6 +335,7 @@ class SdlWindow final : public Window {
         for (const WindowEvent& known : window_events) {
           if (known.number == event.window.event) events_.push_back({.kind = known.kind});
         }
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) untold_ = SDL_GetMouseState(nullptr, nullptr);
         break;
       case SDL_DISPLAYEVENT:
         events_.push_back({.kind = EventKind::display_changed});
@@ -366,8 +367,13 @@ class SdlWindow final : public Window {
     const auto* const known = std::ranges::find(buttons, event.button, &ButtonNumber::number);
     if (known == std::end(buttons)) return;
     const bool pressed = event.state == SDL_PRESSED;
-    events_.push_back(mouse_event(pressed ? EventKind::mouse_down : EventKind::mouse_up, event.x, event.y));
-    events_.back().button = known->button;
+    const auto tell = [&](EventKind kind) {
+      events_.push_back(mouse_event(kind, event.x, event.y));
+      events_.back().button = known->button;
+    };
+    if (!pressed && untold_ & SDL_BUTTON(event.button) && focused()) tell(EventKind::mouse_down);
+    untold_ &= ~SDL_BUTTON(event.button);
+    tell(pressed ? EventKind::mouse_down : EventKind::mouse_up);
     events_.back().double_click = pressed && event.clicks % 2 == 0 && known->button != MouseButton::middle;
   }
 
@@ -378,6 +384,8 @@ class SdlWindow final : public Window {
   std::deque<Event> events_;
   std::optional<Event> motion_;
   std::array<int, SDL_NUM_SCANCODES> held_keys_{};
+  // Buttons that were held when the player left. Their release is never told, nor is the press after it.
+  Uint32 untold_ = 0;
   std::optional<SystemCursor> system_cursor_ = SystemCursor::arrow;
   int shown_count_ = 0;
 };

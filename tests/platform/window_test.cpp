@@ -194,6 +194,20 @@ TEST_F(WindowTest, AHeldKeyIsDownUntilItsReleaseOrTheLossOfFocus) {
   EXPECT_FALSE(window_->minimised());
 }
 
+TEST_F(WindowTest, AClickCountsAlthoughTheButtonWasLetGoElsewhere) {
+  point_at({100, 100}, "mousedown 1");
+  hear(EventKind::mouse_down);
+  window_->minimise();
+  hear(EventKind::minimised);
+  screen_.act("mouseup 1");
+  window_->raise();
+  hear(EventKind::restored);
+  hear(EventKind::exposed);
+  point_at({200, 100}, "click 1");
+  hear(EventKind::mouse_down);
+  hear(EventKind::mouse_up);
+}
+
 TEST(Window, IsNotOpenedWhereNobodySeesIt) {
   setenv("DISPLAY", "", 1);
   std::string error;
