@@ -15,7 +15,7 @@ const vantel::ConfigValueReadOnly<unsigned> zone_width("game/@scrolling_zone_wid
 }  // namespace
 
 void Camera::stop() {
-  left_held_ = right_held_ = false;
+  release_keys();
   glide_left_ = 0;
 }
 

@@ -16,6 +16,8 @@ class Camera {
   void hold_right(bool held) { right_held_ = held; }
   // So many pixels; to the right when it is positive.
   void glide(float distance) { glide_left_ = distance; }
+  // The keys count as released. What is to be shown is shown in the end.
+  void release_keys() { left_held_ = right_held_ = false; }
   void stop();
 
   void update(float dt);

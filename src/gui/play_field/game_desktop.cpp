@@ -106,6 +106,7 @@ void GameDesktop::prepare_game() {
   ghosts_.clear();
   hover_hint_.hide();
   camera_.stop();
+  cursor_.reset();
   level_end_.reset();
   tutor_.emplace(*this, play_field_lessons(*this));
 
@@ -168,7 +169,7 @@ void GameDesktop::calculate(float dt) {
   if (enabled()) {
     const float before = game_.play_time();
     if (game_.is_paused()) {
-      camera_.stop();
+      camera_.release_keys();
     } else {
       play(dt);
     }

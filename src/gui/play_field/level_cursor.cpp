@@ -26,11 +26,14 @@ void LevelCursor::hide(float seconds) {
   hidden_until_ = hidden_until_.value_or(desktop_.game().play_time()) + seconds;
 }
 
+void LevelCursor::reset() {
+  if (!hidden_until_) return;
+  hidden_until_.reset();
+  desktop_.screen_system().cursor_manager().show_system_cursor(true);
+}
+
 void LevelCursor::update() {
-  if (hidden_until_ && desktop_.game().play_time() >= *hidden_until_) {
-    hidden_until_.reset();
-    desktop_.screen_system().cursor_manager().show_system_cursor(true);
-  }
+  if (hidden_until_ && desktop_.game().play_time() >= *hidden_until_) reset();
   if (desktop_.enabled() && desktop_.on_top_screen()) choose();
 }
 

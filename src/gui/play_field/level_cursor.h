@@ -17,6 +17,8 @@ class LevelCursor {
   void on_deactivated();
   void update();
 
+  // A level begins, and with it its time.
+  void reset();
   // For so many seconds of play, after those for which it is hidden already.
   void hide(float seconds);
 

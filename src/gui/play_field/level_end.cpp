@@ -83,7 +83,7 @@ void LevelEnd::tell() {
                                            .place = screens.session().results_manager().rank_of(result_) + 1};
   screens.push_modal_screen(
       std::make_shared<LevelCompleteScreen>(screens, desktop_, result, [this] { go_on(); }));
-  vantel::play_sound("data/sound/game/game_level_complete");
+  vantel::play_random_variant("data/sound/game/game_level_complete");
   screens.music_player().stop_current();
 }
 

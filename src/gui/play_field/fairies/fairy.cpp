@@ -20,6 +20,8 @@ using vantel::common_skin;
 const vantel::ConfigValueReadOnly<float> shortest_stay("fairy/@disappear_interval_min", 20);
 const vantel::ConfigValueReadOnly<float> longest_stay("fairy/@disappear_interval_max", 30);
 const vantel::ConfigValueReadOnly<float> tip_charge("fairy/@tip_progress_inc", 0.25f);
+// Configuration files have this one; a click need not hit her, only come near.
+const vantel::ConfigValueReadOnly<unsigned> unused_threshold("fairy/@alpha_threshold", 100);
 
 const std::string node = "menu/game/fairy";
 constexpr int above_interface = -20000;
