@@ -45,6 +45,8 @@ void ModalScreenWithText::update_layout() {
   const auto [width, height] = dimensions();
   title_.set_position({(width - title_.dimensions().width) / 2, skin().position(type_path_ + "/title").y});
 
+  // Some have only a title.
+  if (text_.text().empty()) return;
   const std::string text_path = dialog_path_ + "/text";
   const Point2<int> corner = skin().position(text_path);
   text_.set_position(corner);
