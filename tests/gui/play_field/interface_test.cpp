@@ -130,6 +130,22 @@ TEST_F(LevelWithInterface, SellsTipsAndBeginsAgain) {
     game.wait_for<GameScreen>();
     game.wait_until([&] { return desktop.enabled(); }, "the level");
     EXPECT_FALSE(desktop.game().is_paused());
+
+    // The view turns to what a tip shows, and a pause on the way changes nothing.
+    logic::MaterialObj* farthest = nullptr;
+    const auto place = [](const logic::MaterialObj& thing) { return thing.shape()->visible_rect().left; };
+    for (const auto& obj : desktop.game().objs()) {
+      auto* const thing = dynamic_cast<logic::MaterialObj*>(obj.get());
+      if (thing && thing->shape()->ready() && (!farthest || place(*thing) > place(*farthest)))
+        farthest = thing;
+    }
+    ASSERT_GT(place(*farthest), 1024);
+    desktop.show_tip({farthest});
+    desktop.pause();
+    desktop.calculate(0.033f);
+    desktop.resume();
+    for (int i = 0; i < 400; ++i) desktop.calculate(0.033f);
+    EXPECT_NEAR(farthest->shape()->visible_rect().right, 1024, 1);
   });
 }
 
