@@ -78,11 +78,8 @@ TEST_F(PlayedGameTest, AWonLevelIsRepeatedFromItsDemo) {
       app.wait_until([&] { return app.IsClosed(); }, "the end");
     });
   }
-  std::string last_words = ::testing::internal::GetCapturedStdout();
-  last_words = last_words.substr(last_words.find("The demo ended"));
-  last_words.resize(last_words.find('\n'));
-  ExpectSameRun({demo, last_words, Plim::GetAppDataFolder()}, install_program(), screen_,
-                "The Lantern Attic");
+  ExpectSameRun({demo, LastWords(::testing::internal::GetCapturedStdout()), Plim::GetAppDataFolder()},
+                install_program(), screen_, "The Lantern Attic");
 }
 
 }  // namespace
