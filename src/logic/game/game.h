@@ -90,6 +90,7 @@ class Game {
   void add_obj(const std::shared_ptr<Obj>& obj);
   // The object stays until the end of the step, but can't be taken any more.
   void remove_obj(Obj& obj);
+  bool is_removed(const Obj& obj) const { return removed_objs_.contains(&obj); }
   // Null when the catalogue has no such object, or a dynamic one, which belongs to the level's description.
   std::shared_ptr<MaterialObj> create_level_obj(ObjPlacement placement);
   // The first of the id, or by the number among their like; null when there is none.

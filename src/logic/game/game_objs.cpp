@@ -141,14 +141,14 @@ void Game::drop_all_objs() {
 }
 
 void Game::before_take_obj(MaterialObj& obj) {
-  if (removed_objs_.contains(&obj)) return;
+  if (is_removed(obj)) return;
   GameActionBeforeTakeObj before{obj, tasks_list_->index_of(obj)};
   send_action<GameActionId::before_take_obj>(before);
   if (before.take) take_obj(obj);
 }
 
 void Game::take_obj(MaterialObj& obj) {
-  if (removed_objs_.contains(&obj)) return;
+  if (is_removed(obj)) return;
   const bool item = obj.is_item();
   if (item) inventory_.add_item(obj.name());
   GameActionTakeObj taken{obj, item};

@@ -20,6 +20,11 @@ void TasksList::connect(Game& game) {
 void TasksList::on_take_obj(const MaterialObj& obj) {
   if (!is_task_obj(obj)) return;
   const int index = active_index_of(obj);
+  // Quietly, so that no bonus group breaks by it.
+  for (const int other : tasks_without_objs(obj)) {
+    erased_.insert(other);
+    drop_index(other);
+  }
   if (index < 0) return;
   erased_.insert(index);
   const bool was_in_group_0 = output_group_0_.erase(index) != 0;

@@ -25,7 +25,7 @@ class TasksList : public io::Object {
   virtual bool is_task_obj(const MaterialObj& obj) const = 0;
   // What a tip points at: one object, or the two of a pair; none when there is nothing.
   virtual std::vector<MaterialObj*> tip_objs(const ObjList& objs) const = 0;
-  // The first open task that the object is for, on show or not; -1 for none.
+  // The open task that the object is for, one on show if there is any; -1 for none.
   virtual int index_of(const MaterialObj& obj) const = 0;
   virtual int size() const = 0;
 
@@ -67,6 +67,9 @@ class TasksList : public io::Object {
  protected:
   // Counts a task object that was taken. The task that is done with it; -1 when there is none.
   virtual int active_index_of(const MaterialObj& obj) = 0;
+  // Open tasks for which the level has nothing left, now that the object was taken for another one. They are
+  // done, too.
+  virtual std::vector<int> tasks_without_objs(const MaterialObj& /*taken*/) { return {}; }
 
  private:
   void on_take_obj(const MaterialObj& obj);

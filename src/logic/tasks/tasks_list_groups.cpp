@@ -1,5 +1,6 @@
 #include "logic/tasks/tasks_list_groups.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "lib/io/istream.h"
@@ -41,6 +42,7 @@ int TasksListGroups::active_group_of(const MaterialObj& obj) const {
 }
 
 int TasksListGroups::index_of(const MaterialObj& obj) const {
+  if (const int active = active_group_of(obj); active >= 0) return active;
   int index = 0;
   for (const auto& [title_key, group] : groups_) {
     if (!is_erased(index) && fits(obj, group)) return index;
@@ -52,6 +54,23 @@ int TasksListGroups::index_of(const MaterialObj& obj) const {
 int TasksListGroups::active_index_of(const MaterialObj& obj) {
   const int index = active_group_of(obj);
   return --std::next(groups_.begin(), index)->second.num_left == 0 ? index : -1;
+}
+
+std::vector<int> TasksListGroups::tasks_without_objs(const MaterialObj& taken) {
+  std::vector<int> done;
+  int index = -1;
+  for (auto& [title_key, group] : groups_) {
+    ++index;
+    if (group.num_left == 0 || !fits(taken, group)) continue;
+    const auto is_left = [&](const std::shared_ptr<Obj>& obj) {
+      const auto* const material = dynamic_cast<const MaterialObj*>(obj.get());
+      return material && material != &taken && !taken.game()->is_removed(*obj) && fits(*material, group);
+    };
+    const auto num_in_level = static_cast<std::int32_t>(std::ranges::count_if(taken.game()->objs(), is_left));
+    group.num_left = std::min(group.num_left, num_in_level);
+    if (group.num_left == 0) done.push_back(index);
+  }
+  return done;
 }
 
 std::vector<MaterialObj*> TasksListGroups::tip_objs(const ObjList& objs) const {

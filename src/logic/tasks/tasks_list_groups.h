@@ -15,7 +15,8 @@ class ObjsDataManager;
 bool belongs_to_group(const ObjsDataManager& objs_data, const ObjData& obj, const KeysHolder& keys);
 
 // Asks for groups of things, such as "five fruits". Everything with the group's keys counts; the task is done
-// with its last thing.
+// with its last thing. What has the keys of several groups counts for one of them; the others then ask for no
+// more than the level still has.
 class TasksListGroups : public TasksList {
  public:
   struct Group {
@@ -42,6 +43,7 @@ class TasksListGroups : public TasksList {
 
  protected:
   int active_index_of(const MaterialObj& obj) override;
+  std::vector<int> tasks_without_objs(const MaterialObj& taken) override;
 
  private:
   int active_group_of(const MaterialObj& obj) const;

@@ -222,6 +222,35 @@ TEST(NecessaryObjects, AskOnlyForWhatCanBeFound) {
   }
 }
 
+// A red fruit counts for one of the groups and is then missing in the other.
+TEST(NecessaryObjects, CanAlwaysBeFoundThoughGroupsShareThem) {
+  for (std::uint32_t seed = 0; seed < 30; ++seed) {
+    SCOPED_TRACE(seed);
+    TestLevel level({},
+                    play_params(R"(play_mode="by_keys" random_filling_percentage="60")",
+                                R"(num="0" output_group="1"><group title_key="fruit" num="3" key0="fruit"/>
+                                       <group title_key="red" num="2" key0="red"/>
+                                       <group title_key="round" num="2" key0="round"/>)"));
+    const std::pair<const char*, KeysHolder> things[] = {{"apple", {"fruit", "red", "round"}},
+                                                         {"cherry", {"fruit", "red"}},
+                                                         {"banana", {"fruit"}},
+                                                         {"brick", {"red"}},
+                                                         {"ball", {"red", "round"}},
+                                                         {"wheel", {"round"}}};
+    for (const auto& [name, keys] : things) {
+      level.add_static_obj_data(name).randomable = true;
+      level.objs_data.data().presentations[name + std::string(".png")]->keys = keys;
+    }
+    for (int i = 0; i < 12; ++i) {
+      level.add_place("", {static_cast<float>(64 + i % 4 * 128), static_cast<float>(64 + i / 4 * 128)});
+    }
+    game_random().seed(seed);
+    level.start();
+    EXPECT_TRUE(HeadlessPlayer(level.game, level.creator).play());
+    EXPECT_THAT(level.creator.actions, testing::Not(testing::Contains(GameActionId::bad_click)));
+  }
+}
+
 TEST(NecessaryObjects, SayWhatThingsAreWorth) {
   for (const char* const mode :
        {R"(play_mode="by_title")", R"(play_mode="search_pairs" task_mode="titles")"}) {
