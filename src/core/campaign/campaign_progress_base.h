@@ -93,9 +93,15 @@ class CampaignProgressBase : public io::Object {
   bool remove_from_inventory(const std::string& name);
 
   int fouls_left() const { return fouls_left_; }
+  void add_fouls_left(int amount) { fouls_left_ += amount; }
   void remove_fouls_left(int amount) { fouls_left_ -= amount; }
   // Every level starts with the campaign's number of fouls; one that was saved goes on with the rest.
   void refill_fouls();
+
+  // Saved with the campaign; so far nothing counts with it.
+  int counter_a() const { return counter_a_; }
+  void add_counter_a(int amount) { counter_a_ += amount; }
+  void remove_counter_a(int amount) { counter_a_ -= amount; }
 
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
@@ -117,7 +123,7 @@ class CampaignProgressBase : public io::Object {
   InternedString level_id_curr_;
   float play_time_ = 0;
   std::vector<logic::InventoryItem> inventory_;
-  std::int32_t counter_a_ = 0;  // saved games have it, though nothing counts with it
+  std::int32_t counter_a_ = 0;
   std::int32_t fouls_left_ = 0;
   std::int32_t score_balance_ = 0;
   std::int32_t score_total_ = 0;

@@ -13,6 +13,7 @@ namespace zarno::game::core {
 class PlayResultI : public io::Object {
  public:
   bool worse_than(const PlayResultI& other) const { return merit() < other.merit(); }
+  bool equals(const PlayResultI& other) const { return merit() == other.merit(); }
 
  private:
   // More is better.
