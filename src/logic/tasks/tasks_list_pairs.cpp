@@ -4,6 +4,7 @@
 
 #include "lib/io/istream.h"
 #include "lib/io/ostream.h"
+#include "lib/profiler.h"
 #include "logic/objs/material_obj.h"
 #include "logic/objs_data/obj_data.h"
 #include "logic/objs_data/presentation_data.h"
@@ -33,6 +34,7 @@ void TasksListPairs::add_title(const std::string& title_key) {
 }
 
 bool TasksListPairs::is_pair(const PresentationData& a, const PresentationData& b) const {
+  const ProfileTimeMeasure measure("TasksListPairs::is_pair");
   return a.title_key == b.title_key && (mode_ == PairsTaskMode::titles || a.keys == b.keys);
 }
 
