@@ -24,7 +24,7 @@ namespace {
 const std::string close_button = "menu/game/interface/close_dyn_obj";
 
 // For so many seconds the player enjoys what he has done before he is told so.
-constexpr float time_to_enjoy = 1;
+constexpr float time_to_enjoy = 2;
 
 }  // namespace
 
