@@ -169,10 +169,10 @@ class SdlWindow final : public Window {
   bool full_screen() const override { return has_flag(SDL_WINDOW_FULLSCREEN); }
 
   void show(bool on) override {
-    if (on)
-      SDL_ShowWindow(native());
-    else
-      SDL_HideWindow(native());
+    if (!on) return SDL_HideWindow(native());
+    SDL_ShowWindow(native());
+    // A hidden window fills the screen only now.
+    if (full_screen()) place_without_window_manager(native());
   }
 
   void raise() override {

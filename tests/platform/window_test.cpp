@@ -217,22 +217,23 @@ TEST(Window, IsNotOpenedWhereNobodySeesIt) {
 }
 
 TEST(Window, FullScreenFillsTheScreenWithoutAWindowManager) {
-  const VirtualScreen screen(1024, 768, false);
+  const VirtualScreen screen(1200, 900, false);
   std::string error;
-  const auto window = Window::open({}, error);
+  const auto window = Window::open({.hidden = true}, error);
   ASSERT_TRUE(window) << error;
   EXPECT_TRUE(window->set_full_screen(true));
+  window->show(true);
   const auto display = Display::open(*window, {}, error);
   std::fill_n(display->pixels(), 1024 * 768, 0x102030u);
   std::size_t filled = 0;
-  for (int tries = 0; tries < 100 && filled < 1024 * 768; ++tries) {
+  for (int tries = 0; tries < 100 && filled < 1200 * 900; ++tries) {
     window->wait(20);
     while (window->poll()) {
     }
     display->present();
-    filled = static_cast<std::size_t>(std::ranges::count(screen.look(0, 0, 1024, 768), 0x102030u));
+    filled = static_cast<std::size_t>(std::ranges::count(screen.look(0, 0, 1200, 900), 0x102030u));
   }
-  EXPECT_EQ(filled, 1024u * 768u);
+  EXPECT_EQ(filled, 1200u * 900u);
 }
 
 TEST_F(WindowTest, TheDesktopAndASignalCanAskItToClose) {
