@@ -219,7 +219,7 @@ TEST(Window, IsNotOpenedWhereNobodySeesIt) {
 TEST(Window, FullScreenFillsTheScreenWithoutAWindowManager) {
   const VirtualScreen screen(1200, 900, false);
   std::string error;
-  const auto window = Window::open({.hidden = true}, error);
+  const auto window = Window::open({.title = "Shown late", .hidden = true}, error);
   ASSERT_TRUE(window) << error;
   EXPECT_TRUE(window->set_full_screen(true));
   window->show(true);
