@@ -3,6 +3,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <sstream>
+
+#include "core/session/restart_point.h"
 #include "core/skin_vectors.h"
 #include "core/small_campaign.h"
 #include "lib/io/file_buf.h"
@@ -122,6 +125,42 @@ TEST(Session, ANewCampaignTakesTheSavedLevelsAlong) {
   EXPECT_TRUE(next.session.player()->lesson_taught(3));
   EXPECT_FALSE(next.session.player()->lesson_taught(4));
   EXPECT_EQ(next.session.player()->player_id(), player.player_id());
+}
+
+TEST(Session, ALevelIsTakenBackWithoutWhatWasWonElsewhere) {
+  const SmallCampaign game;
+  GameRun run(game);
+  run.play("0;0");
+  run.play("0;1");
+  const InternedString shelf("1;0");
+  run.progress().set_level_id_curr(shelf);
+  save_restart_point(run.session, shelf);
+  run.progress().inc_score(30, ScoreEvent::coin);
+  run.progress().add_to_inventory("key");
+  std::stringbuf left;
+  io::OStream out(left);
+  run.session.player()->save(out);
+
+  run.play("1;1");
+  run.progress().set_level_id_curr(InternedString("1;1"));
+  run.progress().inc_score(100, ScoreEvent::level_complete_prize);
+  run.progress().dec_score(60, ScoreEvent::trophy_purchase);
+  run.progress().add_to_inventory("lamp");
+  run.progress().remove_from_inventory("torch");
+  run.session.player()->add_trophy({1, 2});
+
+  io::IStream saved(left);
+  run.progress().set_level_id_curr(shelf);
+  follow_restart_point(run.session, shelf, saved);
+  run.progress().inc_score(5, ScoreEvent::coin);
+  restore_restart_point(run.session, shelf);
+  EXPECT_EQ(run.offered(), "1;0");
+  EXPECT_EQ(run.progress().score(ScoreKind::level), 0);
+  EXPECT_EQ(run.progress().score(ScoreKind::total), 100);
+  EXPECT_EQ(run.progress().score(ScoreKind::balance), 50 + 100 - 60);
+  EXPECT_TRUE(run.session.player()->trophies().contains({1, 2}));
+  ASSERT_EQ(run.progress().inventory().size(), 1u);
+  EXPECT_EQ(run.progress().inventory()[0].name, "lamp");
 }
 
 TEST(Session, ARemovedPlayerTakesHisSavedLevelsAlong) {

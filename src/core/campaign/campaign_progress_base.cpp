@@ -1,6 +1,7 @@
 #include "core/campaign/campaign_progress_base.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "core/campaign/level_id.h"
@@ -187,6 +188,27 @@ bool CampaignProgressBase::remove_from_inventory(const std::string& name) {
 
 void CampaignProgressBase::refill_fouls() {
   if (campaign_) fouls_left_ = campaign_->num_fouls_for_level();
+}
+
+void CampaignProgressBase::catch_up(const CampaignProgressBase& now, const CampaignProgressBase& left,
+                                    InternedString level) {
+  // Only the level itself stands as it did, and what it has brought is missing.
+  const LevelProgressRecord began = level_record(level);
+  const int earned = now.level_record(level).score - began.score;
+  records_ = now.records_;
+  if (LevelProgressRecord* const record = find_record(level)) *record = began;
+  score_balance_ = now.score_balance_ - earned;
+  score_total_ = now.score_total_ - earned;
+  level_actions_done_ = now.level_actions_done_;
+  play_time_ = now.play_time_;
+
+  std::map<std::string, int> changes;
+  for (const logic::InventoryItem& item : now.inventory_) changes[item.name] += item.count;
+  for (const logic::InventoryItem& item : left.inventory_) changes[item.name] -= item.count;
+  for (auto& [name, change] : changes) {
+    for (; change > 0; --change) add_to_inventory(name);
+    for (; change < 0; ++change) remove_from_inventory(name);
+  }
 }
 
 void CampaignProgressBase::save(io::OStream& out) const {

@@ -103,6 +103,9 @@ class CampaignProgressBase : public io::Object {
   void add_counter_a(int amount) { counter_a_ += amount; }
   void remove_counter_a(int amount) { counter_a_ -= amount; }
 
+  // See CampaignPlayer::catch_up.
+  void catch_up(const CampaignProgressBase& now, const CampaignProgressBase& left, InternedString level);
+
   void save(io::OStream& out) const override;
   void load(io::IStream& in) override;
 

@@ -137,6 +137,15 @@ void CampaignPlayer::take_back(io::IStream& in) {
   lessons_ = lessons;
 }
 
+void CampaignPlayer::catch_up(const CampaignPlayer& now, const CampaignPlayer& left, InternedString level) {
+  bind(*now.campaign_, *now.packets_sender_);
+  progress_->catch_up(*now.progress_, *left.progress_, level);
+  carry_values_ = now.carry_values_;
+  single_mode_open_ = now.single_mode_open_;
+  seen_ = now.seen_;
+  trophies_ = now.trophies_;
+}
+
 void CampaignPlayer::read(io::IStream& in) {
   bool has_carry_values = false;
   CarryValues carried;

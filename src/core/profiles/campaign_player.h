@@ -96,6 +96,9 @@ class CampaignPlayer : public io::Object, public logic::CampaignProgressData {
   void load(io::IStream& in) override;
   // Makes him what he was when that was saved, but he still knows what the tutor has taught him since.
   void take_back(io::IStream& in);
+  // He is the player who began the level, left it and is `now` about to go on. Gets everything that has come
+  // since he left.
+  void catch_up(const CampaignPlayer& now, const CampaignPlayer& left, InternedString level);
 
  private:
   struct SlotState {

@@ -1,7 +1,5 @@
 #include "core/session/restart_point.h"
 
-#include <algorithm>
-
 #include "core/session/session.h"
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
@@ -10,55 +8,57 @@
 namespace zarno::game::core {
 namespace {
 
-std::vector<std::string> files_in(const std::string& folder) {
-  std::vector<std::string> names;
-  for (const platform::FolderEntry& entry : platform::list_folder(folder)) {
-    if (!entry.status.is_folder) names.push_back(entry.name);
-  }
-  return names;
+std::string player_file(const Session& session, InternedString level) {
+  return session.restart_path(level) + "/player_data.dat";
 }
 
-constexpr char player_file[] = "player_data.dat";
+void write(const CampaignPlayer& player, const std::string& file) {
+  io::OFStream out(file);
+  player.save(out);
+  out.close();
+}
 
 }  // namespace
 
 void save_restart_point(Session& session, InternedString level) {
-  const std::string saves = session.profile_dir(), folder = session.restart_path(level) + "/";
+  const std::string folder = session.restart_path(level);
   platform::delete_folder_tree(folder);
-  for (const std::string& name : files_in(saves)) {
-    if (!platform::copy_file(saves + "/" + name, folder + name, true))
-      log_error(folder + name + " can't be written");
-  }
-  // Comes last: without it the folder counts for nothing.
   try {
-    io::OFStream out(folder + player_file);
-    session.player()->save(out);
-    out.close();
+    write(*session.player(), player_file(session, level));
   } catch (const std::exception& error) {
     log_error("The level can't be taken back later: " + std::string(error.what()));
     platform::delete_folder_tree(folder);
   }
 }
 
-void restore_restart_point(Session& session, InternedString level) {
-  const std::string saves = session.profile_dir(), folder = session.restart_path(level) + "/";
-  if (!platform::exists(folder + player_file)) return;
+void follow_restart_point(Session& session, InternedString level, io::IStream& saved) {
+  const std::string file = player_file(session, level);
+  if (!platform::exists(file)) return;
   try {
-    io::IFStream in(folder + player_file);
+    CampaignPlayer left, began;
+    left.load(saved);
+    {
+      io::IFStream in(file);
+      began.load(in);
+    }
+    began.catch_up(*session.player(), left, level);
+    write(began, file);
+  } catch (const std::exception& error) {
+    log_error("What came after the level can't be kept apart from it: " + std::string(error.what()));
+  }
+}
+
+void restore_restart_point(Session& session, InternedString level) {
+  const std::string file = player_file(session, level);
+  if (!platform::exists(file)) return;
+  try {
+    io::IFStream in(file);
     session.player()->take_back(in);
   } catch (const std::exception& error) {
     return log_error("The level can't be taken back: " + std::string(error.what()));
   }
   session.profiles().save();
-
-  const std::vector<std::string> then = files_in(folder);
-  for (const std::string& name : files_in(saves)) {
-    if (std::ranges::find(then, name) == then.end()) platform::delete_file(saves + "/" + name);
-  }
-  for (const std::string& name : then) {
-    if (name != player_file) platform::copy_file(folder + name, saves + "/" + name, true);
-  }
-  platform::delete_folder_tree(folder);
+  platform::delete_folder_tree(session.restart_path(level));
 }
 
 }  // namespace zarno::game::core

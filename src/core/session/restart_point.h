@@ -2,16 +2,24 @@
 
 #include "lib/interned_string.h"
 
+namespace zarno::io {
+class IStream;
+}
+
 namespace zarno::game::core {
 
 class Session;
 
-// How everything stood for the player when he began a level: what he had, and his other saved levels. It lies
-// in his folder until the level is begun anew or taken back.
+// What the player had when he began a level. It lies in his folder until the level is begun anew or taken
+// back.
 void save_restart_point(Session& session, InternedString level);
 
-// Takes the level back. What the tutor has taught him meanwhile he still knows. Without such a point nothing
-// happens.
+// He goes on with the level; `saved` has what he was when he left it. What he has won and bought elsewhere
+// since then stays his when the level is taken back.
+void follow_restart_point(Session& session, InternedString level, io::IStream& saved);
+
+// Takes the level back, but for its saved file. What the tutor has taught him meanwhile he still knows.
+// Without such a point nothing happens.
 void restore_restart_point(Session& session, InternedString level);
 
 }  // namespace zarno::game::core

@@ -110,11 +110,10 @@ void LevelEnd::fail() {
   stage_ = Stage::failed;
   desktop_.player().set_carry_values({});
   desktop_.player().reset_slot_state();
-  if (on_mission_failed_) on_mission_failed_();
   // What is still in the air pays before everything is taken back, not after.
   desktop_.renderers().clear_effects();
-  desktop_.session().delete_level_save(desktop_.level_info().id);
   desktop_.saving().restore_restart_point();
+  if (on_mission_failed_) on_mission_failed_();
 }
 
 void LevelEnd::take_back() {

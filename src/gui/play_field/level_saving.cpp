@@ -4,6 +4,7 @@
 #include "gui/play_field/game_desktop.h"
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
+#include "platform/files.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -49,14 +50,20 @@ bool LevelSaving::load() {
   try {
     io::IFStream in(file);
     in.read_u8();
-    if (const LevelInfo saved = read_level_info(in); saved != desktop_.level_info())
-      throw_runtime_error(file + " belongs to the level " + saved.name);
+    const LevelInfo saved = read_level_info(in);
+    if (saved != desktop_.level_info()) throw_runtime_error(file + " belongs to the level " + saved.name);
     desktop_.creator().init_game(in);
     float play_time = 0;
     in >> play_time;
-    if (play_time > desktop_.player().progress().play_time()) desktop_.player().load(in);
+    core::CampaignPlayer& player = desktop_.player();
+    if (play_time > player.progress().play_time()) {
+      player.load(in);
+    } else {
+      core::follow_restart_point(desktop_.session(), saved.id, in);
+    }
   } catch (const std::exception& error) {
-    log_error("The saved level can't go on: " + std::string(error.what()));
+    log_error("The saved level can't go on: " + std::string(error.what()) + " It is kept as " +
+              platform::set_aside(file));
     return false;
   }
   desktop_.ask_for_pause();
@@ -68,7 +75,10 @@ void LevelSaving::save_restart_point() {
 }
 
 void LevelSaving::restore_restart_point() {
-  core::restore_restart_point(desktop_.session(), desktop_.level_info().id);
+  core::Session& session = desktop_.session();
+  const InternedString level = desktop_.level_info().id;
+  core::restore_restart_point(session, level);
+  session.delete_level_save(level);
 }
 
 }  // namespace zarno::game::gui

@@ -18,7 +18,7 @@ class LevelSaving {
   bool load();
 
   void save_restart_point();
-  // The player, his saved levels and his results are as they were. Nothing when there is no such point.
+  // The player is as he was when the level began, and it isn't saved any more.
   void restore_restart_point();
 
  private:
