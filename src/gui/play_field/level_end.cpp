@@ -56,13 +56,17 @@ void LevelEnd::win() {
   if (on_level_complete_) on_level_complete_();
   desktop_.session().profiles().save();
   desktop_.session().delete_level_save(desktop_.level_info().id);
+  add_result();
 }
 
+// Again when the last coins have come in.
 void LevelEnd::add_result() {
   core::Session& session = desktop_.session();
+  const int score = desktop_.player().progress().score(ScoreKind::level);
+  if (result_ && result_->score() == score) return;
+  session.results_manager().remove(result_);
   result_ = std::make_shared<core::ScoreLevelResult>(InternedString(session.profile()->name()),
-                                                     desktop_.level_info().id,
-                                                     desktop_.player().progress().score(ScoreKind::level));
+                                                     desktop_.level_info().id, score);
   session.results_manager().add(result_);
   session.profiles().save();
 }
@@ -89,6 +93,9 @@ void LevelEnd::tell() {
 
 void LevelEnd::settle() {
   if (stage_ == Stage::won) add_result();
+  const bool has_failed =
+      desktop_.is_prepared() && desktop_.game().mission().state() == logic::Mission::State::failed;
+  if (stage_ == Stage::playing && has_failed) desktop_.saving().restore_restart_point();
 }
 
 void LevelEnd::go_on() {

@@ -33,7 +33,7 @@ class LevelEnd {
   void reset();
   // In every step of a level of the campaign.
   void update();
-  // The player leaves. If he has won and wasn't told yet, his result is kept all the same.
+  // The player leaves. If he has won or lost and wasn't told yet, it counts all the same.
   void settle();
   // The level is taken back, and with it the result.
   void take_back();
