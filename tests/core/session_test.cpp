@@ -136,6 +136,7 @@ TEST(Session, ALevelIsTakenBackWithoutWhatWasWonElsewhere) {
   run.progress().set_level_id_curr(shelf);
   save_restart_point(run.session, shelf);
   run.progress().inc_score(30, ScoreEvent::coin);
+  run.progress().add_play_time(3);
   run.progress().add_to_inventory("key");
   std::stringbuf left;
   io::OStream out(left);
@@ -149,9 +150,9 @@ TEST(Session, ALevelIsTakenBackWithoutWhatWasWonElsewhere) {
   run.progress().remove_from_inventory("torch");
   run.session.player()->add_trophy({1, 2});
 
-  io::IStream saved(left);
   run.progress().set_level_id_curr(shelf);
-  follow_restart_point(run.session, shelf, saved);
+  io::IStream saved(left);
+  EXPECT_TRUE(follow_restart_point(run.session, shelf, saved));
   run.progress().inc_score(5, ScoreEvent::coin);
   restore_restart_point(run.session, shelf);
   EXPECT_EQ(run.offered(), "1;0");
@@ -161,6 +162,11 @@ TEST(Session, ALevelIsTakenBackWithoutWhatWasWonElsewhere) {
   EXPECT_TRUE(run.session.player()->trophies().contains({1, 2}));
   ASSERT_EQ(run.progress().inventory().size(), 1u);
   EXPECT_EQ(run.progress().inventory()[0].name, "lamp");
+
+  left.pubseekpos(0, std::ios::in);
+  io::IStream outdated(left);
+  EXPECT_FALSE(follow_restart_point(run.session, shelf, outdated))
+      << "when the program was killed in between";
 }
 
 TEST(Session, ARemovedPlayerTakesHisSavedLevelsAlong) {

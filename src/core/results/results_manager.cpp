@@ -75,8 +75,10 @@ std::vector<ResultEntry> ResultsManager::entries(const std::string& key, std::si
   return {table.begin(), table.begin() + static_cast<std::ptrdiff_t>(std::min(max_count, table.size()))};
 }
 
-void ResultsManager::add(std::shared_ptr<ScoreLevelResult> result) {
+void ResultsManager::add(std::shared_ptr<ScoreLevelResult> result,
+                         const std::shared_ptr<ScoreLevelResult>& in_place_of) {
   if (!ZARNO_EXPECT(result)) return;
+  if (in_place_of) std::erase(levels_[in_place_of->level()], in_place_of);
   levels_[result->level()].push_back(std::move(result));
   save();
 }

@@ -25,7 +25,8 @@ class ResultsManager {
   // The best first.
   std::vector<ResultEntry> entries(const std::string& key, std::size_t max_count) const;
 
-  void add(std::shared_ptr<ScoreLevelResult> result);
+  void add(std::shared_ptr<ScoreLevelResult> result,
+           const std::shared_ptr<ScoreLevelResult>& in_place_of = nullptr);
   // This very result, when the play that it stands for is taken back.
   void remove(const std::shared_ptr<ScoreLevelResult>& result);
   // The best first; of equals the earlier.

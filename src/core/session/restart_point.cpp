@@ -31,21 +31,27 @@ void save_restart_point(Session& session, InternedString level) {
   }
 }
 
-void follow_restart_point(Session& session, InternedString level, io::IStream& saved) {
+bool follow_restart_point(Session& session, InternedString level, io::IStream& saved) {
+  const CampaignPlayer& now = *session.player();
   const std::string file = player_file(session, level);
-  if (!platform::exists(file)) return;
   try {
-    CampaignPlayer left, began;
+    CampaignPlayer left;
     left.load(saved);
+    left.bind(session.campaign(), session.packets_sender());
+    // Only the level itself adds to its time.
+    if (left.progress().level_record(level).time != now.progress().level_record(level).time) return false;
+    if (!platform::exists(file)) return true;
+    CampaignPlayer began;
     {
       io::IFStream in(file);
       began.load(in);
     }
-    began.catch_up(*session.player(), left, level);
+    began.catch_up(now, left, level);
     write(began, file);
   } catch (const std::exception& error) {
     log_error("What came after the level can't be kept apart from it: " + std::string(error.what()));
   }
+  return true;
 }
 
 void restore_restart_point(Session& session, InternedString level) {

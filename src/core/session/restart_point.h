@@ -15,8 +15,9 @@ class Session;
 void save_restart_point(Session& session, InternedString level);
 
 // He goes on with the level; `saved` has what he was when he left it. What he has won and bought elsewhere
-// since then stays his when the level is taken back.
-void follow_restart_point(Session& session, InternedString level, io::IStream& saved);
+// since then stays his when the level is taken back. False when it already was, and the program ended before
+// the saved file was deleted.
+bool follow_restart_point(Session& session, InternedString level, io::IStream& saved);
 
 // Takes the level back, but for its saved file. What the tutor has taught him meanwhile he still knows.
 // Without such a point nothing happens.

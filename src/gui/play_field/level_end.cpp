@@ -64,10 +64,10 @@ void LevelEnd::add_result() {
   core::Session& session = desktop_.session();
   const int score = desktop_.player().progress().score(ScoreKind::level);
   if (result_ && result_->score() == score) return;
-  session.results_manager().remove(result_);
+  const auto before = result_;
   result_ = std::make_shared<core::ScoreLevelResult>(InternedString(session.profile()->name()),
                                                      desktop_.level_info().id, score);
-  session.results_manager().add(result_);
+  session.results_manager().add(result_, before);
   session.profiles().save();
 }
 

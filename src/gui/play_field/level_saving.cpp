@@ -58,8 +58,8 @@ bool LevelSaving::load() {
     core::CampaignPlayer& player = desktop_.player();
     if (play_time > player.progress().play_time()) {
       player.load(in);
-    } else {
-      core::follow_restart_point(desktop_.session(), saved.id, in);
+    } else if (!core::follow_restart_point(desktop_.session(), saved.id, in)) {
+      return false;
     }
   } catch (const std::exception& error) {
     log_error("The saved level can't go on: " + std::string(error.what()) + " It is kept as " +
