@@ -134,6 +134,7 @@ void Game::drop_removed_objs() {
 }
 
 void Game::drop_all_objs() {
+  objs_.remove(nullptr);  // of a level that couldn't be read
   for (const auto& obj : objs_) obj->set_game(nullptr);
   objs_.clear();
   removed_objs_.clear();

@@ -227,12 +227,17 @@ TEST_P(EveryWay, ADamagedSavedLevelDoesNoHarm) {
   io::MemBuf whole;
   level.game.save(*std::make_unique<io::OStream>(whole));
   const std::string bytes = whole.str();
-  int num_refused = 0;
+  std::vector<std::string> all_damaged;
   for (std::size_t i = 0; i < bytes.size(); i += 97) {
-    SCOPED_TRACE(i);
-    std::string damaged = bytes;
+    std::string& damaged = all_damaged.emplace_back(bytes);
     damaged[i] = static_cast<char>(damaged[i] ^ (i % 2 == 0 ? 0xff : 1));
     if (i % 5 == 0) damaged.resize(i);
+  }
+  // An object without a key isn't there, and what follows makes no sense.
+  all_damaged.emplace_back(bytes)[bytes.find("class zarno::game::logic::StaticObj") - 12] = 0;
+  int num_refused = 0;
+  for (const std::string& damaged : all_damaged) {
+    SCOPED_TRACE(&damaged - all_damaged.data());
     io::MemBuf buffer(damaged);
     io::IStream in(buffer);
     try {
@@ -242,6 +247,8 @@ TEST_P(EveryWay, ADamagedSavedLevelDoesNoHarm) {
       ++num_refused;
     }
   }
+  level.game.reset();
+  level.game.init(level.creator);
   EXPECT_GT(num_refused, 0);
 }
 
