@@ -64,11 +64,11 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   names.send(SIGABRT);
   EXPECT_EQ(names.finish(), -SIGABRT);
 
-  const std::string window = "search --sync --onlyvisible --name '^Fatal Error!$' ";
+  const std::string window = "sleep 0.5 search --sync --onlyvisible --name '^Fatal Error!$' ";
   const std::string click_left_button = "windowfocus --sync mousemove --window %1 100 280 click 1";
   screen_.act(window + click_left_button);
   screen_.act("sleep 0.5 type 'It was dark.'");
-  screen_.act("sleep 0.5 " + window + click_left_button);
+  screen_.act(window + click_left_button);
   const std::string report = platform::read_file(folder_ / "crash.txt").value();
   EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
                             HasSubstr("plim_app_loop.cpp line "), HasSubstr("Product: Names\nVersion: 1.0\n"),
@@ -82,7 +82,7 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
 }
 
 TEST_F(CrashTest, EachCrashHasItsOwnWindow) {
-  const std::string window = "search --sync --onlyvisible --name '^Fatal Error!$' ";
+  const std::string window = "sleep 0.5 search --sync --onlyvisible --name '^Fatal Error!$' ";
   for (int run = 0; run < 2; ++run) {
     Program names = Start({"-changedir=" + folder_.path()});
     names.wait_for("in front");

@@ -54,11 +54,11 @@ constexpr Point2<int> lamp{860, 160};
 TEST_F(TrophyRoomTest, TreasuresAreBoughtOneAfterTheOtherAndStay) {
   const std::set<core::TrophyId> bought{{0, 0}, {0, 1}, {4, 0}};  // and one that was there
   play([&] {
-    player().progress().inc_score(450, core::ScoreEvent::coin);
+    player().progress().inc_score(250, core::ScoreEvent::coin);
     game_->click("menu/main/trophy_room");
     listen_to_tutor();
     const std::uint32_t wall = frame_pixel(lamp);
-    for (const int left : {370, 20}) {
+    for (const int left : {200, 20}) {
       game_->click(first_shelf);
       game_->wait_for<TrophyBuyScreen>();
       game_->click("menu/TrophyBuyScreen/ok");
