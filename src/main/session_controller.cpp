@@ -3,6 +3,7 @@
 #include "gui/campaign/campaign_screen.h"
 #include "gui/config.h"
 #include "gui/dialogs/choice_screen.h"
+#include "gui/dialogs/confirm_screen.h"
 #include "gui/gallery/gallery_screen.h"
 #include "gui/menu/main_menu_screen.h"
 #include "gui/results/best_results_screen.h"
@@ -78,7 +79,13 @@ void SessionController::play_as(core::PlaySlot slot) {
   core::Session& session = screens_.session();
   session.player()->set_slot(slot);
   core::CampaignProgressBase& progress = session.player()->progress();
-  if (progress.available_levels().empty()) return start_campaign();
+  if (progress.available_levels().empty()) {
+    if (progress.play_time() == 0) return start_campaign();
+    // The story is over, but its treasures are still there.
+    const auto question = std::make_shared<gui::ConfirmScreen>(screens_, "menu/confirm-new-campaign");
+    question->set_notify([this] { start_campaign(); });
+    return screens_.push_modal_screen(question);
+  }
   if (progress.play_time() == 0) return show_start_comics();
 
   const auto go_on = [this, &session] {
