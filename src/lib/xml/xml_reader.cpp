@@ -6,11 +6,13 @@
 #include <utility>
 #include <vector>
 
+#include "lib/log.h"
 #include "lib/xml/xml_document.h"
 
 namespace zarno::vantel {
 
 struct XmlReader::Content {
+  std::string file_name;
   xml::Document document;  // holds the texts
   std::unordered_map<std::string, std::string_view> values;
 
@@ -50,6 +52,7 @@ bool XmlReader::load(std::string_view file_name) {
   content_ = std::make_unique<Content>();
   if (!content_->document.load(file_name)) return false;
   if (content_->document.is_whole()) {
+    content_->file_name = file_name;
     content_->flatten();
     return true;
   }
@@ -64,6 +67,11 @@ const xml::Document& XmlReader::document() const {
 std::optional<std::string_view> XmlReader::find(std::string_view key) const {
   const auto found = content_->values.find(std::string(key));
   return found == content_->values.end() ? std::nullopt : std::optional(found->second);
+}
+
+void XmlReader::report_wrong(std::string_view key, std::string_view text) const {
+  log_error(content_->file_name + " has a wrong value, \"" + std::string(text) + "\", at " +
+            std::string(key));
 }
 
 }  // namespace zarno::vantel

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -34,15 +35,23 @@ class XmlReader {
     return find(key).value_or(fallback);
   }
 
-  // The value of a key as bool, int, unsigned int or float; throws when its text is none.
+  // The value of a key as bool, int, unsigned int or float; throws when its text is none, and the log says
+  // where it stands.
   template <class Value>
   Value get(std::string_view key, Value fallback) const {
     const std::optional<std::string_view> text = find(key);
-    return text ? static_cast<Value>(ConfigAttribute(*text)) : fallback;
+    if (!text) return fallback;
+    try {
+      return static_cast<Value>(ConfigAttribute(*text));
+    } catch (const std::exception&) {
+      report_wrong(key, *text);
+      throw;
+    }
   }
 
  private:
   std::optional<std::string_view> find(std::string_view key) const;
+  void report_wrong(std::string_view key, std::string_view text) const;
 
   struct Content;
   std::unique_ptr<Content> content_;
