@@ -168,8 +168,7 @@ void CampaignManager::record_result() {
   const core::ResultEntry entry{session().profile()->name(), std::make_shared<core::GameScoreResult>(score)};
   // The program may also have ended when the entry was there, but not yet known to the player.
   const auto is_entered = [&entry](const core::ResultEntry& other) {
-    return other.name == entry.name && !other.result->worse_than(*entry.result) &&
-           !entry.result->worse_than(*other.result);
+    return other.name == entry.name && other.result->equals(*entry.result);
   };
   if (std::ranges::none_of(session().best_results(SIZE_MAX), is_entered)) session().add_game_result(entry);
   player().mark_seen(result_recorded);

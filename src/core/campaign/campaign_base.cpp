@@ -60,6 +60,13 @@ constexpr struct {
 
 }  // namespace
 
+const LevelActionData_Game* LevelDescriptor::first_game() const {
+  for (const LevelAction& action : actions) {
+    if (const auto* const game = std::get_if<LevelActionData_Game>(&action)) return game;
+  }
+  return nullptr;
+}
+
 CampaignBase::CampaignBase(const XmlReader& xml_reader) {
   const std::string num_fouls_key = "campaign/@num_fouls_for_level";
   ZARNO_EXPECT(xml_reader.exists(num_fouls_key));

@@ -16,6 +16,9 @@ struct LevelDescriptor {
   std::string level_button_id;  // names the skin of its button on the campaign's map
   std::vector<LevelAction> actions;
   std::vector<int> levels_for_activation;  // of the same chapter, which must be complete before
+
+  // What is searched there first; null when nothing is.
+  const LevelActionData_Game* first_game() const;
 };
 
 struct ChapterDescriptor {

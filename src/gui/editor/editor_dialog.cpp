@@ -221,12 +221,7 @@ void EditorDialog::list_levels() {
   };
   const core::CampaignBase& campaign = editor_.desktop().session().campaign();
   for (const InternedString id : campaign.level_ids()) {
-    for (const core::LevelAction& action : campaign.level(id).actions) {
-      const auto* const game = std::get_if<core::LevelActionData_Game>(&action);
-      if (!game) continue;
-      add(game->fname);
-      break;
-    }
+    if (const auto* const game = campaign.level(id).first_game()) add(game->fname);
   }
   for (const auto& file : platform::list_folder(core::config::levels_folder.value() + "/dialogs", "*.xml"))
     add("/dialogs/" + file.name.substr(0, file.name.size() - 4));

@@ -4,9 +4,9 @@
 #include <functional>
 #include <map>
 
-#include "core/config.h"
 #include "core/session/session.h"
 #include "framework/graphics.h"
+#include "gui/play_field/level_info.h"
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
 #include "logic/config.h"
@@ -16,10 +16,6 @@ namespace zarno::game::gui {
 namespace {
 
 constexpr math::Dimensions2<int> whole_screen{1024, 768};
-
-std::string level_path(const std::string& name) {
-  return core::config::levels_folder.value() + "/" + name;
-}
 
 // The pictures that lie beneath everything else, one for each plane, the farthest first.
 std::vector<Plim::SharedImageRef> load_backgrounds(const logic::ObjsDataReader& objs_data,
@@ -53,7 +49,7 @@ std::vector<std::string> finished_scenes(const core::Session& session) {
     const auto index = static_cast<std::size_t>(action_index);
     if (!ZARNO_EXPECT(index < actions.size())) continue;
     const auto* const game = std::get_if<core::LevelActionData_Game>(&actions[index]);
-    if (game && logic::load_level_window_size(level_path(game->fname) + ".xml") == whole_screen)
+    if (game && logic::load_level_window_size(LevelInfo(game->fname).path + ".xml") == whole_screen)
       scenes.push_back(game->fname);
   }
   return scenes;
@@ -61,10 +57,11 @@ std::vector<std::string> finished_scenes(const core::Session& session) {
 
 std::shared_ptr<const Plim::MemoryImage> scene_picture(logic::ObjsDataReader& objs_data,
                                                        const std::string& level) {
+  const std::string path = LevelInfo(level).path;
   logic::LevelMarking marking;
   try {
-    objs_data.read_level_objs(level_path(level));
-    io::IArcStream in(level_path(level) + ".dat");
+    objs_data.read_level_objs(path);
+    io::IArcStream in(path + ".dat");
     marking.read_marking(in);
   } catch (const std::exception& error) {
     log_error("The level " + level + " can't be shown: " + error.what());

@@ -13,7 +13,7 @@ class ButtonBrackets {
   // "data/Gui/Buttons/<name>-left" and "-right"; without both nothing is drawn.
   explicit ButtonBrackets(const std::string& name);
 
-  // Nothing unless the pointer is over the button.
+  // Only while the pointer is over the button.
   void draw(const Plim::Graphics& graphics, const vantel::BasicButton& button) const;
 
  private:

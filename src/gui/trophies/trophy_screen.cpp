@@ -61,16 +61,13 @@ void TrophyScreen::add_level_buttons() {
   const int rows = std::max(logic::config::screen_ly.value() / std::max(height, 1), 1);
   const core::CampaignBase& campaign = screen_system().session().campaign();
   for (const InternedString id : campaign.level_ids()) {
-    for (const core::LevelAction& action : campaign.level(id).actions) {
-      const auto* const game = std::get_if<core::LevelActionData_Game>(&action);
-      if (!game) continue;
-      const int number = static_cast<int>(level_buttons_.size());
-      vantel::ImageTextPushButton& button = level_buttons_.emplace_back(control(), path + "/play");
-      button.set_caption(platform::to_wide(game->fname));
-      button.set_callback([this, id] { ways_.play_level(id); });
-      button.set_position({number / rows * width + left, number % rows * height});
-      break;
-    }
+    const auto* const game = campaign.level(id).first_game();
+    if (!game) continue;
+    const int number = static_cast<int>(level_buttons_.size());
+    vantel::ImageTextPushButton& button = level_buttons_.emplace_back(control(), path + "/play");
+    button.set_caption(platform::to_wide(game->fname));
+    button.set_callback([this, id] { ways_.play_level(id); });
+    button.set_position({number / rows * width + left, number % rows * height});
   }
 }
 
