@@ -8,6 +8,11 @@
 #include "platform/files.h"
 
 namespace zarno::game::core {
+namespace {
+
+bool has_failed = false;
+
+}  // namespace
 
 SavedFile::SavedFile(std::string path, Load load, Save save)
     : path_(std::move(path)), load_(std::move(load)), save_(std::move(save)) {}
@@ -33,11 +38,21 @@ bool SavedFile::save() const {
     io::OFStream out(path_);
     save_(out);
     out.close();
-    return true;
   } catch (const std::exception& exception) {
     log_error(path_ + " is not saved: " + exception.what());
+    report_saving(false);
     return false;
   }
+  report_saving(true);
+  return true;
+}
+
+void report_saving(bool saved) {
+  has_failed |= !saved;
+}
+
+bool saving_has_failed() {
+  return has_failed;
 }
 
 }  // namespace zarno::game::core

@@ -31,4 +31,9 @@ class SavedFile {
   Save save_;
 };
 
+// Whoever saves something of the player's tells here whether it went well.
+void report_saving(bool saved);
+// Something couldn't be saved since the program began.
+bool saving_has_failed();
+
 }  // namespace zarno::game::core

@@ -128,7 +128,12 @@ void CampaignManager::run(const core::LevelActionData_Game& game) {
   screen->set_on_exit([this] {
     if (on_exit_) on_exit_();
   });
+  level_ = screen;
   screens_.push_screen(screen);
+}
+
+void CampaignManager::save_level() {
+  if (const auto level = level_.lock()) level->game_desktop().saving().save_if_running();
 }
 
 void CampaignManager::run(const core::LevelActionData_Comics& comics) {

@@ -9,6 +9,10 @@
 #include "gui/screens/screen_system.h"
 #include "logic/game/game_packet_client.h"
 
+namespace zarno::game::gui {
+class GameScreen;
+}
+
 namespace zarno::game {
 
 // Plays what happens in the campaign's levels, one action after the other: talks, scenes, comics, mini games
@@ -23,6 +27,9 @@ class CampaignManager {
   void start_level(InternedString id);
   // The player leaves a level for the main menu.
   void set_on_exit(std::function<void()> callback) { on_exit_ = std::move(callback); }
+
+  // The level that is being played, if there is one.
+  void save_level();
 
   // For designers: as if everything had been played that comes before the level. Throws when nothing leads
   // there.
@@ -54,7 +61,8 @@ class CampaignManager {
   vantel::quests::Quests quests_;
   vantel::quests::QuestsEvents quests_events_;
   logic::GamePacketClient client_;
-  bool answered_ = false;  // in the last action
+  std::weak_ptr<gui::GameScreen> level_;  // the last one that was played
+  bool answered_ = false;                 // in the last action
 };
 
 }  // namespace zarno::game

@@ -147,15 +147,17 @@ void SessionController::start_quickly() {
 }
 
 void SessionController::confirm_close() {
-  if (!question_.expired()) return;
+  if (const auto asked = question_.lock(); asked && (asked->is_top() || !screens_.actions_empty())) return;
   const auto question = std::make_shared<gui::ConfirmScreen>(screens_, "menu/confirm-close-game");
-  question->set_notify([this] { do_exit(); });
-  if (auto* const asked = dynamic_cast<gui::BasicScreen*>(screens_.top_screen())) {
-    asked->hold();
-    question->set_on_cancel([asked] { asked->go_on(); });
-  }
+  question->set_notify([this] { leave(); });
   question_ = question;
   screens_.push_modal_screen(question);
+}
+
+void SessionController::leave() {
+  screens_.session().profiles().save();
+  if (campaign_manager_) campaign_manager_->save_level();
+  if (!screens_.has_bad_news()) do_exit();
 }
 
 bool SessionController::may_close() {

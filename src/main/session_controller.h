@@ -28,6 +28,8 @@ class SessionController {
   bool exiting() const { return exiting_; }
 
  private:
+  // The player wants to. When nothing can be saved, he hears of it first and may still make room.
+  void leave();
   void show_loading();
   void show_main_menu();
 

@@ -235,6 +235,63 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
   });
 }
 
+TEST_F(CampaignTest, NothingGoesOnBeneathAQuestion) {
+  write_campaign("graph", R"(<level0 level_button_id="kitchen"><action0 type="game" fname="kitchen"/>
+      <action1 type="dialog" id="later"/></level0>)");
+  set_up(R"(levels dir="levels")", R"(cheating="true")");
+  PlayedGame game(screen_);
+  ScreenSystem& screens = *game.screen_system();
+  const auto nearly_leave = [&]<class Screen>() {
+    game.wait_for<Screen>();
+    game.key("alt+F4");
+    const ConfirmScreen& question = game.wait_for<ConfirmScreen>();
+    const std::uint32_t start = platform::machine_ticks();
+    game.wait_until([&] { return platform::machine_ticks() - start > 4000; }, "a long thought");
+    EXPECT_TRUE(question.is_top());
+    game.key("Escape");
+    game.wait_for<Screen>();
+  };
+  game.play([&] {
+    enter_new_player(game);
+    game.wait_for<MainMenuScreen>();
+    game.click("menu/main/play");
+    game.wait_for<ComicsScreen>();
+    for (int i = 0; i < 8; ++i) game.click("menu/comics/next");
+    nearly_leave.operator()<ComicsScreen>();  // its page is complete
+    game.click("menu/comics/next");
+    game.wait_for<CampaignScreen>();
+    game.click(kitchen, pane);
+    game.wait_for<GameScreen>();
+    const auto play_time = [&] { return screens.session().player()->progress().play_time(); };
+    game.wait_until([&] { return play_time() > 0; }, "play");
+    const float before = play_time();
+    nearly_leave.operator()<GameScreen>();
+    EXPECT_LT(play_time(), before + 2);
+    game.key("c");
+    game.wait_for<LevelCompleteScreen>();
+    game.click("menu/LevelCompleteScreen/continue");
+    nearly_leave.operator()<ScalingGameScreen>();
+    game.wait_for<QuestDialogScreen>();
+    game.CloseApp();
+  });
+}
+
+TEST_F(CampaignTest, TheMapIsSeenBehindATalk) {
+  PlayedGame game(screen_);
+  game.play([&] {
+    enter_new_player(game);
+    ScreenSystem& screens = *game.screen_system();
+    const auto map = std::make_shared<CampaignScreen>(screens, CampaignScreen::Ways{});
+    screens.push_screen(map);
+    screens.push_modal_screen(std::make_shared<ConfirmScreen>(screens, "menu/confirm-close-game"));
+    game.wait_for<ConfirmScreen>();
+    const auto picture = map->create_screen_image();
+    constexpr std::uint32_t color_bits = 0xFFFFFF;
+    EXPECT_NE(std::as_const(*picture).PixelBits()[384 * picture->PixelWidth() + 512] & color_bits, 0u);
+    game.CloseApp();
+  });
+}
+
 // The shipped story, by real clicks, and then once more from its recording. Only the searching is done by the
 // designer's key.
 TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {

@@ -1,8 +1,10 @@
 #include <csignal>
+#include <fstream>
 
 #include "demo_test.h"
 #include "framework/app/app_data_folder.h"
 #include "gui/config.h"
+#include "gui/dialogs/choice_screen.h"
 #include "gui/dialogs/confirm_screen.h"
 #include "gui/dialogs/game_pause_screen.h"
 #include "gui/menu/main_menu_screen.h"
@@ -122,7 +124,7 @@ TEST_F(PlayedGameTest, APauseEndsWithAClickOrTheSpaceBar) {
     game.wait_for<NewPlayerScreen>();
     for (const std::string end : {"space", "click"}) {
       const auto pause = std::make_shared<GamePauseScreen>(*game.screen_system());
-      pause->set_on_close([&] { ++ended; });
+      pause->set_on_removed([&] { ++ended; });
       game.screen_system()->push_modal_screen(pause);
       game.wait_for<GamePauseScreen>();
       game.key("Return Escape a");
@@ -133,6 +135,30 @@ TEST_F(PlayedGameTest, APauseEndsWithAClickOrTheSpaceBar) {
     game.CloseApp();
   });
   EXPECT_EQ(ended, 2);
+}
+
+TEST_F(PlayedGameTest, WhoCantBeSavedHearsOfItOnceBeforeHeLeaves) {
+  PlayedGame game(screen_);
+  game.play([&] {
+    game.wait_for<NewPlayerScreen>();
+    game.type("Anna");
+    game.key("Return");
+    game.wait_for<MainMenuScreen>();
+    const std::filesystem::path saves = Plim::GetAppDataFolder() + "saves";
+    std::filesystem::remove_all(saves);
+    std::ofstream(saves) << "no folder";
+    const auto leave = [&] {
+      game.key("alt+F4");
+      game.wait_for<ConfirmScreen>();
+      game.key("Return");
+    };
+    leave();
+    game.wait_for<ChoiceScreen>();
+    game.click("menu/saving-failed/ok");
+    game.wait_for<MainMenuScreen>();
+    leave();
+    game.wait_until([&] { return game.IsClosed(); }, "the end");
+  });
 }
 
 TEST_F(PlayedGameTest, AMissingFileIsNamed) {

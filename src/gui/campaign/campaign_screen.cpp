@@ -41,17 +41,15 @@ void CampaignScreen::on_activated() {
 void CampaignScreen::on_calculate(float dt) {
   const ProfileTimeMeasure section("CampaignScreen::on_calculate()");
   BasicScreen::on_calculate(dt);
-  if (is_top()) follow_progress();
+  const std::vector<InternedString> levels = player().progress().available_levels();
+  if (!levels.empty() && levels != levels_) show_levels(levels);
   for (LevelButton& button : level_buttons_) button.update(dt);
 }
 
-void CampaignScreen::follow_progress() {
-  const std::vector<InternedString> levels = player().progress().available_levels();
-  if (levels.empty()) {
-    close();
-    return ways_.finished();
-  }
-  if (levels != levels_) show_levels(levels);
+void CampaignScreen::on_play(float) {
+  if (!player().progress().available_levels().empty()) return;
+  close();
+  ways_.finished();
 }
 
 void CampaignScreen::show_levels(const std::vector<InternedString>& levels) {

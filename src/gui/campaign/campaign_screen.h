@@ -29,10 +29,10 @@ class CampaignScreen final : public BasicScreen {
   void on_activated() override;
   void on_back() override { close(); }
   void on_calculate(float dt) override;
+  void on_play(float dt) override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
   core::CampaignPlayer& player() const { return *screen_system().session().player(); }
-  void follow_progress();
   void show_levels(const std::vector<InternedString>& levels);
 
   Ways ways_;

@@ -13,9 +13,7 @@ GamePauseScreen::GamePauseScreen(ScreenSystem& screens)
 }
 
 void GamePauseScreen::end_pause() {
-  if (!is_top()) return;
-  close();
-  if (on_close_) on_close_();
+  if (is_top()) close();
 }
 
 }  // namespace zarno::game::gui

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "gui/controls/input_control.h"
 #include "gui/screens/modal_screen_with_text.h"
 
@@ -12,12 +10,9 @@ class GamePauseScreen final : public ModalScreenWithText {
  public:
   explicit GamePauseScreen(ScreenSystem& screens);
 
-  void set_on_close(std::function<void()> callback) { on_close_ = std::move(callback); }
-
  private:
   void end_pause();
 
-  std::function<void()> on_close_;
   InputControl input_control_;
 };
 

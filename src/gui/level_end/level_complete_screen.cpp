@@ -12,7 +12,7 @@ namespace {
 using vantel::skin;
 
 const std::string path = "menu/LevelCompleteScreen";
-constexpr int last_place = 10;  // that is told of
+constexpr int last_place = 10;  // of the best results
 
 std::u16string number(int value) {
   return platform::to_wide(std::to_string(value));
@@ -37,8 +37,8 @@ LevelCompleteScreen::LevelCompleteScreen(ScreenSystem& screens, GameDesktop& des
   }
   add_line("/result", skin().text(path + "/result/total_level_score"));
   add_line("/result/value", number(result.total));
-  if (result.place <= last_place)
-    add_line("/result/top_rank", skin().text(path + "/result/top_rank/place" + std::to_string(result.place)));
+  const int place = result.place <= last_place ? result.place : 0;
+  add_line("/result/top_rank", skin().text(path + "/result/top_rank/place" + std::to_string(place)));
 
   continue_button_.set_callback([this, on_continue = std::move(on_continue)] {
     close();

@@ -47,11 +47,14 @@ void ScalingGameScreen::on_activated() {
   if (phase_ == Phase::interface_leaves) vantel::play_sound(sounds + "interface_disappear");
 }
 
-void ScalingGameScreen::on_calculate(float dt) {
-  BasicScreen::on_calculate(dt);
+void ScalingGameScreen::on_deactivated() {
+  if (phase_ == Phase::complete) covered_ = true;
+  BasicScreen::on_deactivated();
+}
+
+void ScalingGameScreen::on_play(float dt) {
   if (phase_ == Phase::complete) {
-    if (!is_top()) covered_ = true;
-    if (covered_ && is_top()) close();
+    if (covered_) close();
     return;
   }
   motion_.update(dt);

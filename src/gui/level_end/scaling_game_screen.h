@@ -23,7 +23,8 @@ class ScalingGameScreen final : public BasicScreen {
   enum class Phase { interface_leaves, scales, complete };
 
   void on_activated() override;
-  void on_calculate(float dt) override;
+  void on_deactivated() override;
+  void on_play(float dt) override;
   void on_back() override { complete(); }
   void on_forward() override { complete(); }
   void on_screen_click() override;

@@ -98,12 +98,17 @@ void MiniGameScreen::leave() {
 
 void MiniGameScreen::on_activated() {
   BasicScreen::on_activated();
+  if (game_->locked()) game_->unlock();
   cursor_hint_.reset();
 }
 
-// The player lets go of what he holds: he may do so where the game doesn't hear it.
+// Under whatever lies over it the game stands still; one that is won goes on behind its notice. The player
+// lets go of what he holds: he may do so where the game doesn't hear it.
 void MiniGameScreen::on_deactivated() {
-  if (!game_->is_complete()) game_->on_select_release();
+  if (!game_->is_complete()) {
+    game_->on_select_release();
+    game_->lock();
+  }
   screen_system().cursor_manager().select_cursor(CursorKind::pointer);
   BasicScreen::on_deactivated();
 }
@@ -118,8 +123,7 @@ void MiniGameScreen::on_calculate(float dt) {
   const ProfileTimeMeasure section("MiniGameScreen::on_calculate()");
   BasicScreen::on_calculate(dt);
   if (const auto player = screen_system().session().player()) player->progress().add_play_time(dt);
-  // Under whatever lies over it the game stands still; one that is won goes on behind its notice.
-  if (!is_top() && !game_->is_complete()) return;
+  if (game_->locked()) return;
 
   const bool active = screen_system().widgets().IsApplicationActive();
   if (std::exchange(app_active_, active) && !active && !game_->is_complete()) return show_pause();

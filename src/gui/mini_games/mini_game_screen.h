@@ -30,8 +30,6 @@ class MiniGameScreen final : public BasicScreen, public TutorPlace {
 
   // TutorPlace
   float tutor_time() const override { return game_->time(); }
-  void pause() override { game_->lock(); }
-  void resume() override { game_->unlock(); }
   BasicScreen& own_screen() override { return *this; }
 
  private:

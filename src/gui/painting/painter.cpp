@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/saved_file.h"
 #include "framework/app/app_data_folder.h"
 #include "framework/image_lib.h"
 #include "lib/log.h"
@@ -157,7 +158,7 @@ void Painter::save_image() {
   if (!changed_ || !session_.logged_in()) return;
   log_info("Painter::save_image()");
   const bool saved = ImageLib::SavePng(painter_image_path(session_.profile()->name()), board_.picture());
-  ZARNO_EXPECT(saved);
+  core::report_saving(saved);
   changed_ = !saved;
 }
 

@@ -75,9 +75,8 @@ void ActionReactions::count_time() {
 }
 
 void ActionReactions::on_lost_life() {
-  desktop_.pause();
   ScreenSystem& screens = desktop_.screen_system();
-  const std::vector<ChoiceScreen::Choice> choices = {{"continue", [this] { desktop_.resume(); }}};
+  const std::vector<ChoiceScreen::Choice> choices = {{"continue"}};
   screens.push_modal_screen(
       std::make_shared<ChoiceScreen>(screens, "menu/lose-life", choices, ChoiceScreen::Keys{0, 0}));
 }
@@ -120,9 +119,7 @@ void ActionReactions::on_run_mini_game(const logic::GameActionRunMiniGame& actio
   const auto screen = create_minigame_screen(desktop_.screen_system(), action.type, action.id);
   screen->set_complete_handler([finish = action.on_finish] { finish(true); });
   screen->set_close_handler([finish = action.on_finish] { finish(false); });
-  screen->set_on_removed([this] { desktop_.resume(); });
   desktop_.screen_system().push_modal_screen(screen);
-  desktop_.pause();
 }
 
 void ActionReactions::on_take_obj(const logic::GameActionTakeObj& action) {

@@ -99,8 +99,6 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
 
   // TutorPlace
   float tutor_time() const override { return game_.play_time(); }
-  void pause() override { game_.pause(); }
-  void resume() override { game_.resume(); }
   bool can_listen() const override;
   BasicScreen& own_screen() override { return screen_; }
 

@@ -36,9 +36,19 @@ void GameScreen::set_on_campaign(std::function<void()> callback) {
 void GameScreen::on_activated() {
   BasicScreen::on_activated();
   desktop_.on_activated();
+  if (std::exchange(held_, false)) desktop_.game().resume();
+}
+
+// What is played stands still beneath whatever comes over it. The scene behind a talk and a level that is won
+// go on.
+void GameScreen::hold() {
+  if (held_ || desktop_.level_info().id.empty() || desktop_.level_end().is_told()) return;
+  held_ = true;
+  desktop_.game().pause();
 }
 
 void GameScreen::on_deactivated() {
+  hold();
   desktop_.on_deactivated();
   BasicScreen::on_deactivated();
 }
@@ -61,22 +71,15 @@ void GameScreen::on_calculate(float dt) {
 
 void GameScreen::show_pause() {
   if (desktop_.game().is_paused()) return;
-  desktop_.pause();
-  const auto pause = std::make_shared<GamePauseScreen>(screen_system());
-  pause->set_on_close([this] { desktop_.resume(); });
-  screen_system().push_modal_screen(pause);
+  screen_system().push_modal_screen(std::make_shared<GamePauseScreen>(screen_system()));
 }
 
 void GameScreen::show_game_break() {
-  desktop_.pause();
-  const auto go_on = [this] { desktop_.resume(); };
   const auto open_options = [this] {
-    const auto options = std::make_shared<OptionsScreen>(screen_system());
-    options->set_on_removed([this] { desktop_.resume(); });
-    screen_system().push_modal_screen(options);
+    screen_system().push_modal_screen(std::make_shared<OptionsScreen>(screen_system()));
   };
   const std::vector<ChoiceScreen::Choice> choices = {
-      {"continue", go_on}, {"options", open_options}, {"exit", [this] { leave(); }}};
+      {"continue"}, {"options", open_options}, {"exit", [this] { leave(); }}};
   screen_system().push_modal_screen(std::make_shared<ChoiceScreen>(screen_system(), "menu/game-break",
                                                                    choices, ChoiceScreen::Keys{.back = 0}));
 }
@@ -87,7 +90,6 @@ void GameScreen::leave() {
 }
 
 void GameScreen::on_mission_failed() {
-  desktop_.pause();
   const std::vector<ChoiceScreen::Choice> choices = {{"restart", [this] { close(); }}};
   screen_system().push_modal_screen(
       std::make_shared<ChoiceScreen>(screen_system(), "menu/mission-failed", choices, ChoiceScreen::Keys{}));

@@ -27,14 +27,13 @@ class GameScreen final : public BasicScreen {
 
   GameDesktop& game_desktop() { return desktop_; }
 
-  void hold() override { desktop_.pause(); }
-  void go_on() override { desktop_.resume(); }
-
  private:
   void on_activated() override;
   void on_deactivated() override;
+  void on_leaving() override { hold(); }
   void on_calculate(float dt) override;
 
+  void hold();
   void show_pause();
   void show_game_break();
   void on_mission_failed();
@@ -42,6 +41,7 @@ class GameScreen final : public BasicScreen {
 
   GameDesktop desktop_;
   bool started_ = false;
+  bool held_ = false;
   bool app_active_ = true;
   std::function<void()> on_level_failed_;
   std::function<void()> on_exit_;

@@ -29,6 +29,9 @@ class LevelEnd {
   void set_on_continue(std::function<void()> callback) { on_continue_ = std::move(callback); }
   void set_on_mission_failed(std::function<void()> callback) { on_mission_failed_ = std::move(callback); }
 
+  // The player knows that he has won.
+  bool is_told() const { return stage_ == Stage::told; }
+
   // A level begins.
   void reset();
   // In every step of a level of the campaign.

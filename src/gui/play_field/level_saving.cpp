@@ -1,5 +1,6 @@
 #include "gui/play_field/level_saving.h"
 
+#include "core/saved_file.h"
 #include "core/session/restart_point.h"
 #include "gui/play_field/game_desktop.h"
 #include "lib/io/file_streams.h"
@@ -36,8 +37,10 @@ void LevelSaving::save() {
     desktop_.player().save(out);
     out.close();
   } catch (const std::exception& error) {
-    return log_error("The level can't be saved: " + std::string(error.what()));
+    log_error("The level can't be saved: " + std::string(error.what()));
+    return core::report_saving(false);
   }
+  core::report_saving(true);
   session.profiles().save();
 }
 

@@ -24,11 +24,6 @@ class BasicScreen : public vantel::BasicScreen {
   // Called once the screen has gone, however it went.
   void set_on_removed(std::function<void()> callback) { on_removed_ = std::move(callback); }
 
-  // The player is asked something that has nothing to do with the screen, such as whether he wants to leave
-  // the program. What plays by itself stands still from `hold` to `go_on`.
-  virtual void hold() {}
-  virtual void go_on() {}
-
  protected:
   void on_activated() override;
   void on_removed() override;

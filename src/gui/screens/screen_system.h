@@ -24,11 +24,18 @@ class ScreenSystem final : public vantel::ScreenSystem {
   CursorManager& cursor_manager() { return cursor_manager_; }
   vantel::MusicPlayer& music_player() { return music_player_; }
 
+  // Something of the player's couldn't be saved, and he hasn't heard of it yet. He soon will, once: who can't
+  // make room wants to play all the same.
+  bool has_bad_news() const;
+
  private:
+  void on_calculating() override;
+
   vantel::App& app_;
   vantel::MusicPlayer music_player_;
   CursorManager cursor_manager_;
   core::Session session_;
+  bool told_of_failed_saving_ = false;
 };
 
 }  // namespace zarno::game::gui

@@ -10,9 +10,11 @@ const vantel::ConfigValueReadOnly<bool> skip_logo("debug/@skip_logo", false);
 
 }  // namespace
 
-LogoScreen::LogoScreen(ScreenSystem& screens, std::function<void()> on_finished)
-    : LogoFaderScreen(screens), on_finished_(std::move(on_finished)) {
-  set_on_finished([this] { done_ = true; });
+LogoScreen::LogoScreen(ScreenSystem& screens, std::function<void()> on_finished) : LogoFaderScreen(screens) {
+  set_on_finished([this, on_finished = std::move(on_finished)] {
+    close();
+    on_finished();
+  });
   if (skip_logo.value()) return;
   for (const char* name : {"publisher", "publisher2", "developer"}) {
     if (auto logo = vantel::skin().image_ptr(std::string("data/logo/") + name, true))
@@ -27,14 +29,6 @@ void LogoScreen::on_activated() {
 
 void LogoScreen::on_deactivated() {
   screen_system().show_cursor(true);
-}
-
-void LogoScreen::on_calculate(float dt) {
-  LogoFaderScreen::on_calculate(dt);
-  // A question may lie above.
-  if (!done_ || !is_top()) return;
-  close();
-  on_finished_();
 }
 
 }  // namespace zarno::game::gui

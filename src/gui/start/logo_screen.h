@@ -13,10 +13,6 @@ class LogoScreen final : public vantel::LogoFaderScreen {
  private:
   void on_activated() override;
   void on_deactivated() override;
-  void on_calculate(float dt) override;
-
-  std::function<void()> on_finished_;
-  bool done_ = false;
 };
 
 }  // namespace zarno::game::gui

@@ -24,7 +24,7 @@ ComicsScreen::ComicsScreen(ScreenSystem& screens, const std::string& images_fold
       on_finished_(std::move(on_finished)),
       next_button_(control(), path + "/next"),
       text_(control(), path + "/text") {
-  next_button_.set_callback([this] { go_on(); });
+  next_button_.set_callback([this] { on_next(); });
   text_.set_typewriter(1, skin().float_value(path + "/text", "char_appear_speed"));
   for (int i = 0;; ++i) {
     const std::string number = std::to_string(i);
@@ -52,7 +52,7 @@ void ComicsScreen::present(std::size_t fragment) {
   if (state_ == State::presenting) text_.set_text(fragments_[fragment].text);
 }
 
-void ComicsScreen::go_on() {
+void ComicsScreen::on_next() {
   switch (state_) {
     case State::presenting:
       state_ = State::moving;
@@ -74,8 +74,7 @@ void ComicsScreen::finish() {
   if (const auto tell = std::exchange(on_finished_, nullptr)) tell();
 }
 
-void ComicsScreen::on_calculate(float dt) {
-  BasicScreen::on_calculate(dt);
+void ComicsScreen::on_play(float dt) {
   if (state_ == State::presenting) {
     text_.advance_typewriter(dt);
     alpha_ = std::min(alpha_ + 2, 255);

@@ -28,10 +28,10 @@ class ComicsScreen final : public BasicScreen {
   enum class State { presenting, moving, complete };
 
   void on_activated() override;
-  void on_calculate(float dt) override;
+  void on_play(float dt) override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
-  void go_on();
+  void on_next();
   // Behind the last one the page is complete.
   void present(std::size_t fragment);
   void finish();

@@ -142,13 +142,12 @@ void TrophyScreen::on_calculate(float dt) {
   balance_.set_text(skin().formatted_text(
       path + "/money",
       {{u"%value%", platform::to_wide(std::to_string(player().progress().score(ScoreKind::balance)))}}));
-  if (use_ == Use::play && is_top()) follow_progress();
 }
 
 // The item under the pointer is tried at its place. It stays there while the player is asked about it.
 void TrophyScreen::follow_cursor() {
   if (is_top()) {
-    if (cursor_ != cursor_on_arrival_) cursor_on_arrival_.reset();
+    if (cursor_ && cursor_ != cursor_on_arrival_) cursor_on_arrival_.reset();
     const Trophy* const item = cursor_ && !cursor_on_arrival_ ? panel_.item_at(*cursor_) : nullptr;
     cursor_.reset();
     if (item && !tried_) vantel::play_sound(sounds + "trophy_by_cursor");
@@ -170,7 +169,8 @@ void TrophyScreen::on_screen_click() {
 
 // The campaign
 
-void TrophyScreen::follow_progress() {
+void TrophyScreen::on_play(float) {
+  if (use_ != Use::play) return;
   core::CampaignProgressBase& progress = player().progress();
   if (progress.available_levels().empty()) {
     close();

@@ -35,14 +35,12 @@ class TrophyScreen final : public BasicScreen, public TutorPlace {
   void on_activated() override;
   void on_back() override { close(); }
   void on_calculate(float dt) override;
+  void on_play(float dt) override;
   void on_screen_cursor(math::Point2<int> cursor) override { cursor_ = cursor; }
   void on_screen_click() override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
-  // Nothing stands still while the tutor speaks here.
   float tutor_time() const override { return 0; }
-  void pause() override {}
-  void resume() override {}
   BasicScreen& own_screen() override { return *this; }
 
   core::CampaignPlayer& player() const { return *screen_system().session().player(); }
@@ -51,7 +49,6 @@ class TrophyScreen final : public BasicScreen, public TutorPlace {
   void buy(const Trophy& trophy);
   void show(const Trophy& trophy, TrophyRenderer::Arrival arrival);
   void follow_cursor();
-  void follow_progress();
   void play_next_level();
 
   Use use_;

@@ -36,16 +36,10 @@ bool Tutor::player_has_time() const {
 void Tutor::speak(std::shared_ptr<TutorTooltip> tooltip) {
   ScreenSystem& screens = place_.own_screen().screen_system();
   const auto screen = std::make_shared<TutorScreen>(screens, std::move(tooltip));
-  screen->set_on_removed([this] { on_silent(); });
+  screen->set_on_removed([this] { silent_since_ = place_.tutor_time(); });
   screens.push_modal_screen(screen);
   screen_ = screen;
-  place_.pause();
   vantel::play_sound("data/sound/game/lesson");
-}
-
-void Tutor::on_silent() {
-  silent_since_ = place_.tutor_time();
-  place_.resume();
 }
 
 }  // namespace zarno::game::gui

@@ -18,9 +18,6 @@ class TutorPlace {
 
   // Seconds of play.
   virtual float tutor_time() const = 0;
-  // What is played stands still while the tutor speaks. Pauses add up.
-  virtual void pause() = 0;
-  virtual void resume() = 0;
   // Nobody is taught while something else needs the player's eyes.
   virtual bool can_listen() const { return true; }
   virtual BasicScreen& own_screen() = 0;
@@ -44,7 +41,6 @@ class Tutor {
  private:
   bool player_has_time() const;
   void speak(std::shared_ptr<TutorTooltip> tooltip);
-  void on_silent();
 
   TutorPlace& place_;
   Lessons lessons_;

@@ -79,8 +79,13 @@ class BasicScreen {
   virtual void on_disabled();
   virtual void on_activated();
   virtual void on_deactivated() {}
-  // Every step while it is enabled; `dt` is the step's length in seconds.
+  // It is on top and has just been asked to close, or another screen to come over it. Not for modal screens.
+  virtual void on_leaving() {}
+  // Every step while it is enabled, also beneath a dialog; `dt` is the step's length in seconds.
   virtual void on_calculate(float dt);
+  // After that, while it is on top: what goes on by itself and leads somewhere. It stands still beneath
+  // whatever the player is asked.
+  virtual void on_play([[maybe_unused]] float dt) {}
   // After it has left the stack.
   virtual void on_removed() {}
 

@@ -13,8 +13,7 @@ constexpr float logo_time = fade_time + hold_time + fade_time;
 
 }  // namespace
 
-void LogoFaderScreen::on_calculate(float dt) {
-  BasicScreen::on_calculate(dt);
+void LogoFaderScreen::on_play(float dt) {
   if (current_ < logos_.size()) {
     time_ += dt;
     if (time_ >= logo_time) {

@@ -18,7 +18,7 @@ class LogoFaderScreen : public BasicScreen {
   void set_on_finished(std::function<void()> callback) { on_finished_ = std::move(callback); }
 
  protected:
-  void on_calculate(float dt) override;
+  void on_play(float dt) override;
   void on_screen_control_draw(Plim::Graphics& graphics) override;
 
  private:

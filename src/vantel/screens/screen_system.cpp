@@ -15,14 +15,21 @@ void ScreenSystem::clear() {
 }
 
 void ScreenSystem::push_screen(std::shared_ptr<BasicScreen> screen) {
+  tell_leaving();
   actions_.push_back({ActionKind::push, std::move(screen), nullptr});
 }
 
 void ScreenSystem::push_modal_screen(std::shared_ptr<BasicScreen> screen) {
+  tell_leaving();
   actions_.push_back({ActionKind::push_modal, std::move(screen), nullptr});
 }
 
+void ScreenSystem::tell_leaving() {
+  if (BasicScreen* const top = top_screen(); top && !top->modal()) top->on_leaving();
+}
+
 void ScreenSystem::close(const BasicScreen& screen) {
+  if (screen.is_top()) tell_leaving();
   actions_.push_back({ActionKind::close, nullptr, &screen});
 }
 
@@ -32,8 +39,11 @@ void ScreenSystem::calculate(float dt) {
     actions_.pop_front();
     apply(action);
   }
+  on_calculating();
   for (const auto& screen : stack_) {
-    if (screen->enabled()) screen->on_calculate(dt);
+    if (!screen->enabled()) continue;
+    screen->on_calculate(dt);
+    if (screen->is_top()) screen->on_play(dt);
   }
   std::exchange(popped_, {}).clear();
 }

@@ -51,6 +51,8 @@ class ScreenSystem {
  protected:
   // Lets go of all screens. The destructor of a derived class calls it first when they use what it owns.
   void clear();
+  // In every step, when the screens have come and gone and before they calculate.
+  virtual void on_calculating() {}
 
  private:
   friend class BasicScreen;
@@ -64,6 +66,7 @@ class ScreenSystem {
   };
 
   void close(const BasicScreen& screen);
+  void tell_leaving();
   void apply(const Action& action);
   void push(const std::shared_ptr<BasicScreen>& screen, bool modal);
   void pop_closed();

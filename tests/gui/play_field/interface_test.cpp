@@ -74,10 +74,10 @@ TEST_F(LevelWithInterface, ShowsTasksAndBonusTasks) {
     take_task(desktop, *std::next(tasks.output_group_0_cur().begin(), 2));
     EXPECT_THAT(counts_during(desktop, 0.3f), ElementsAre(6));
     EXPECT_THAT(counts_during(desktop, 2), ElementsAre(6, 5, 6));
-    desktop.pause();
+    desktop.game().pause();
     take_task(desktop, *tasks.output_group_0_cur().begin());
     EXPECT_THAT(counts_during(desktop, 2), ElementsAre(6));
-    desktop.resume();
+    desktop.game().resume();
     EXPECT_THAT(counts_during(desktop, 2), ElementsAre(6, 5, 6));
 
     EXPECT_FALSE(interface.bonus_task_shown());
@@ -141,9 +141,9 @@ TEST_F(LevelWithInterface, SellsTipsAndBeginsAgain) {
     }
     ASSERT_GT(place(*farthest), 1024);
     desktop.show_tip({farthest});
-    desktop.pause();
+    desktop.game().pause();
     desktop.calculate(0.033f);
-    desktop.resume();
+    desktop.game().resume();
     for (int i = 0; i < 400; ++i) desktop.calculate(0.033f);
     EXPECT_NEAR(farthest->shape()->visible_rect().right, 1024, 1);
   });

@@ -80,7 +80,7 @@ TEST_F(LevelEndTest, ALevelGoesOnAfterTheProgramWasKilled) {
     desktop.game().use_tip();
     game_->wait_until([&] { return desktop.game().play_time() > 0.3f; }, "some play");
     player().add_to_inventory("key");
-    desktop.pause();
+    desktop.game().pause();
     seen = sight(desktop.game());
     tip = desktop.game().tip_progress();
     // Killed when the level is written and the player's own file isn't yet.

@@ -48,9 +48,6 @@ void GameTipButton::offer_tip() {
     desktop_.player().progress().dec_score(price, core::ScoreEvent::tip_purchase);
     desktop_.game().add_tip_charge(1);
   });
-  // Otherwise the tip could charge while the player thinks about paying for it.
-  desktop_.pause();
-  question->set_on_removed([this] { desktop_.resume(); });
   desktop_.screen_system().push_modal_screen(question);
 }
 

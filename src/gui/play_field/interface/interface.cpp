@@ -155,12 +155,7 @@ void Interface::Impl::go_to_campaign() const {
 void Interface::Impl::ask_for_restart() const {
   ScreenSystem& screens = desktop.screen_system();
   const auto question = std::make_shared<ConfirmScreen>(screens, "menu/ConfirmLevelRestartScreen");
-  desktop.pause();
-  question->set_on_cancel([&desktop = desktop] { desktop.resume(); });
-  question->set_notify([&desktop = desktop] {
-    desktop.resume();
-    desktop.restart();
-  });
+  question->set_notify([&desktop = desktop] { desktop.restart(); });
   screens.push_modal_screen(question);
 }
 
