@@ -58,12 +58,20 @@ TEST_F(TrophyRoomTest, TreasuresAreBoughtOneAfterTheOtherAndStay) {
     game_->click("menu/main/trophy_room");
     listen_to_tutor();
     const std::uint32_t wall = frame_pixel(lamp);
+    int previews = 0;
+    logic::GamePacketClient client;
+    client.set_sender(&session().packets_sender());
+    client.subscribe<logic::GameActionId::trophy_preview>([&](const GameActionData_Trophy&) { ++previews; });
     for (const int left : {200, 20}) {
       game_->click(first_shelf);
       game_->wait_for<TrophyBuyScreen>();
-      game_->click("menu/TrophyBuyScreen/ok");
+      game_->key("Return");
       game_->wait_for<TrophyScreen>();
       EXPECT_EQ(balance(), left);
+      // The pointer is still there, but the next one doesn't hide the new one.
+      previews = 0;
+      let_pass(200);
+      EXPECT_EQ(previews, 0);
       EXPECT_NE(frame_pixel(lamp), wall);
     }
     EXPECT_EQ(player().trophies(), bought);
