@@ -23,6 +23,8 @@ class Font {
   int BaseLineIn(int row_height) const { return (row_height + AscentPixels() - AscentPadding()) / 2; }
   // From one base line to the next.
   virtual int LineAdvance() const = 0;
+  // Letters such as "Ö" or "j" reach out of their line by no more than this, to any side.
+  int Overhang() const { return HeightPixels() / 4 + 1; }
 
   virtual int TextWidth(std::u16string_view text) const = 0;
   // 0 when the font has no such letter.

@@ -113,6 +113,30 @@ TEST_F(TextTest, BreaksIntoLines) {
   EXPECT_EQ(spot.dimensions(), spot.text_dimensions());
 }
 
+// How much of the picture the letters cover.
+int count_ink(const Plim::MemoryImage& picture) {
+  int ink = 0;
+  for (int i = 0; i < picture.PixelWidth() * picture.PixelHeight(); ++i)
+    ink += static_cast<int>(picture.PixelBits()[i] >> 24);
+  return ink;
+}
+
+TEST_F(TextTest, PicturesHaveRoomForLettersThatReachOut) {
+  for (const char* const face : {"URW Bookman", "DejaVu Sans"}) {
+    font = std::make_shared<Plim::SysFont>(face, 13, Plim::FontStyle{.bold = true, .italic = true});
+    for (const char16_t* const words : {u"Öffne die Truhe", u"jÄf\nÜjÝ"}) {
+      TextSpot spot;
+      spot.set_font(font);
+      spot.set_text(words);
+      spot.fit(0);
+      spot.set_position({50, 50});
+      Plim::MemoryImage canvas(400, 200);
+      spot.draw(Plim::Graphics(canvas));
+      EXPECT_EQ(count_ink(*text_picture(spot)), count_ink(canvas)) << face;
+    }
+  }
+}
+
 TEST_F(TextTest, StandsCenteredOnItsPosition) {
   Plim::MemoryImage canvas(200, 60);
   StringSpot spot;

@@ -26,9 +26,11 @@ constexpr float slide_speed = 100, slide_acceleration = 100;
 // Between two pixels, as the pictures beside it.
 void write_at(const Plim::Graphics& graphics, const std::u16string& text, const Plim::Font& font,
               const Plim::Color& color, math::Point2<float> corner) {
-  Plim::MemoryImage picture(font.TextWidth(text), font.HeightPixels());
-  font.Draw(picture, text, 0, font.AscentPixels(), picture.Bounds(), color);
-  graphics.PasteImageAt(picture, corner.x, corner.y);
+  const int margin = font.Overhang();
+  Plim::MemoryImage picture(font.TextWidth(text) + 2 * margin, font.HeightPixels() + 2 * margin);
+  font.Draw(picture, text, margin, margin + font.AscentPixels(), picture.Bounds(), color);
+  graphics.PasteImageAt(picture, corner.x - static_cast<float>(margin),
+                        corner.y - static_cast<float>(margin));
 }
 
 }  // namespace

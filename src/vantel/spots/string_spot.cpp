@@ -35,12 +35,14 @@ void StringSpot::paint(const Plim::Graphics& graphics) const {
   pen.UseColor(color_);
   if (angle_ == 0) return pen.WriteText(text_, x, position().y + font_->AscentPixels());
 
+  const int margin = font_->Overhang();
   if (!picture_) {
-    picture_ = std::make_unique<Plim::MemoryImage>(width, height);
-    font_->Draw(*picture_, text_, 0, font_->AscentPixels(), picture_->Bounds(), color_);
+    picture_ = std::make_unique<Plim::MemoryImage>(width + 2 * margin, height + 2 * margin);
+    font_->Draw(*picture_, text_, margin, margin + font_->AscentPixels(), picture_->Bounds(), color_);
   }
-  graphics.PasteImageRotated(*picture_, static_cast<float>(x), position_.y, angle_,
-                             static_cast<float>(width) / 2, static_cast<float>(height) / 2);
+  graphics.PasteImageRotated(
+      *picture_, static_cast<float>(x - margin), position_.y - static_cast<float>(margin), angle_,
+      static_cast<float>(picture_->PixelWidth()) / 2, static_cast<float>(picture_->PixelHeight()) / 2);
 }
 
 }  // namespace zarno::vantel

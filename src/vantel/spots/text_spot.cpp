@@ -58,9 +58,10 @@ void TextSpot::paint(const Plim::Graphics& graphics) const {
 
 std::shared_ptr<Plim::MemoryImage> text_picture(const TextSpot& text) {
   const auto [width, height] = text.text_dimensions();
-  auto picture = std::make_shared<Plim::MemoryImage>(width + 2, height);
+  const int margin = text.font() ? text.font()->Overhang() : 0;
+  auto picture = std::make_shared<Plim::MemoryImage>(width + 2 * margin, height + 2 * margin);
   TextSpot copy = text;
-  copy.set_position({1, 0});
+  copy.set_position({margin, margin});
   copy.draw(Plim::Graphics(*picture));
   return picture;
 }

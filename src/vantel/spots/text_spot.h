@@ -20,6 +20,7 @@ class TextSpot : public BasicSpot {
 
   const std::u16string& text() const { return text_; }
   void set_text(const std::u16string& text);
+  const Plim::FontPtr& font() const { return font_; }
   void set_font(Plim::FontPtr font);
   void set_color(const Plim::Color& color) { color_ = color; }
   // Every line stands in the middle of the spot's width.
@@ -49,8 +50,8 @@ class TextSpot : public BasicSpot {
   std::size_t shown_characters_ = std::numeric_limits<std::size_t>::max();
 };
 
-// The text as a picture, to fade it or to put it between two pixels. A pixel wider than the text on both
-// sides, for letters that lean out.
+// The text as a picture, to fade it or to put it between two pixels. It stands in the middle, with room
+// around it for letters that reach out.
 std::shared_ptr<Plim::MemoryImage> text_picture(const TextSpot& text);
 
 }  // namespace zarno::vantel

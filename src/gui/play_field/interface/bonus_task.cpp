@@ -54,7 +54,7 @@ int BonusTask::hidden_x() const {
 
 int BonusTask::Row::height() const {
   int height = 0;
-  for (const auto& line : lines) height += line->PixelHeight();
+  for (const Line& line : lines) height += line.size.height;
   return height;
 }
 
@@ -131,7 +131,7 @@ void BonusTask::add_row(int task, const std::u16string& text, const std::string&
   for (const auto& line : block.lines()) {
     vantel::TextSpot single = block;
     single.set_text(line.text);
-    row.lines.push_back(text_picture(single));
+    row.lines.push_back({text_picture(single), {line.width, line.height}});
     if (task != title_row && cross_ && line.width > cross_->CellWidth())
       log_error("The line that crosses out a bonus task is shorter than the task.");
   }
@@ -166,18 +166,19 @@ void BonusTask::draw(const Plim::Graphics& graphics) const {
 void BonusTask::draw_row(const Plim::Graphics& graphics, const Row& row, math::Point2<float> corner) const {
   float y = corner.y + static_cast<float>(row.top);
   float crossed = row.crossed ? row.cross_progress * static_cast<float>(row.lines.size()) : 0;
-  for (const auto& line : row.lines) {
-    const int width = line->PixelWidth();
+  for (const auto& [picture, size] : row.lines) {
+    const auto [width, height] = size;
     float x = corner.x + static_cast<float>(box_.dimensions().width - width) / 2;
     if (shown()) x = std::trunc(x);
-    graphics.PasteImageAt(*line, x, y);
+    graphics.PasteImageAt(*picture, x - static_cast<float>(picture->PixelWidth() - width) / 2,
+                          y - static_cast<float>(picture->PixelHeight() - height) / 2);
     if (cross_ && crossed > 0) {
       const int length = static_cast<int>(static_cast<float>(width) * std::min(crossed, 1.0f));
       graphics.PasteImagePartAt(*cross_, x, y,
                                 {0, 0, std::min(length, cross_->CellWidth()), cross_->CellHeight()});
     }
     crossed -= 1;
-    y += static_cast<float>(line->PixelHeight());
+    y += static_cast<float>(height);
   }
 }
 

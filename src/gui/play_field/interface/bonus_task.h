@@ -31,10 +31,14 @@ class BonusTask {
 
  private:
   enum class State { hidden, appearing, shown, disappearing };
+  struct Line {
+    std::shared_ptr<Plim::MemoryImage> picture;  // its letters may reach out of the line
+    math::Dimensions2<int> size;
+  };
   struct Row {
     int task;  // none for the title
     int top;   // in the box
-    std::vector<std::shared_ptr<Plim::MemoryImage>> lines;
+    std::vector<Line> lines;
     bool crossed = false;
     float cross_progress = 0;
 

@@ -10,7 +10,6 @@
 #include "logic/tasks/tasks_list_images.h"
 #include "vantel/skin/skin.h"
 #include "vantel/skin/value_text.h"
-#include "vantel/spots/text_spot.h"
 
 namespace zarno::game::gui {
 namespace {
@@ -53,7 +52,7 @@ void TasksListPanel::reset_rect() {
 
 void TasksListPanel::clear() {
   elements_.clear();
-  title_.reset();
+  title_ = {};
   title_key_.clear();
   reset_rect();
 }
@@ -101,7 +100,9 @@ void TasksListPanel::update_title() {
   if (key == title_key_) return;
   title_key_ = key;
   title_ = lettered(skin().text(key), title_lettering_);
-  rect_.top += title_->PixelHeight() + interval_;
+  const auto [width, height] = title_.dimensions();
+  title_.set_position({rect_.left + (rect_.dimensions().width - width) / 2, rect_.top});
+  rect_.top += height + interval_;
 }
 
 void TasksListPanel::add_missing_elements() {
@@ -138,10 +139,13 @@ void TasksListPanel::fill(Element& element) const {
   const auto* const images = dynamic_cast<const logic::TasksListImages*>(&tasks());
   if (images && element.task != necessary_action_task) {
     element.box = {rect_.dimensions().width, image_height_};
+    element.canvas = element.box;
     element.picture = picture(images->image_at(element.task));
   } else {
-    const auto picture = lettered(element.text, lettering_);
-    element.box = {picture->PixelWidth(), picture->PixelHeight()};
+    const vantel::TextSpot text = lettered(element.text, lettering_);
+    const auto picture = text_picture(text);
+    element.box = text.dimensions();
+    element.canvas = {picture->PixelWidth(), picture->PixelHeight()};
     element.picture = {picture, nullptr, {}};
   }
 }
@@ -154,15 +158,14 @@ TaskPicture TasksListPanel::picture(const logic::TasksListImages::Image& task) c
                            {rect_.dimensions().width, image_height_}, contour_);
 }
 
-std::shared_ptr<Plim::MemoryImage> TasksListPanel::lettered(const std::u16string& text,
-                                                            const Lettering& lettering) const {
+vantel::TextSpot TasksListPanel::lettered(const std::u16string& text, const Lettering& lettering) const {
   vantel::TextSpot block;
   block.set_font(lettering.font);
   block.set_color(lettering.color);
   block.set_center_lines(true);
   block.set_text(text);
   block.fit(rect_.dimensions().width);
-  return text_picture(block);
+  return block;
 }
 
 // The elements
@@ -176,7 +179,7 @@ bool TasksListPanel::update_element(Element& element, float target, float dt) {
     if (is_done(element)) {
       element.leaving = true;
       if (element.picture.image)
-        element.disappearance = make_disappearance(element.picture, element.box, element.alpha);
+        element.disappearance = make_disappearance(element.picture, element.canvas, element.alpha);
     } else if (auto text = task_text(desktop_.game(), element.task); text != element.text) {
       element.text = std::move(text);
       fill(element);
@@ -205,9 +208,10 @@ void TasksListPanel::glide(Element& element, float target, float dt) const {
 
 // Drawing
 
-math::Point2<float> TasksListPanel::box_position(const Element& element) const {
+math::Point2<float> TasksListPanel::place(const Element& element, math::Dimensions2<int> size) const {
   const math::Point2<float> position{
-      static_cast<float>(rect_.left) + middle(rect_.dimensions().width, element.box.width), element.top};
+      static_cast<float>(rect_.left) + middle(rect_.dimensions().width, size.width),
+      element.top + middle(element.box.height, size.height)};
   if (element.speed != 0) return position;
   return {std::trunc(position.x), std::trunc(position.y)};
 }
@@ -219,33 +223,31 @@ void TasksListPanel::draw(const Plim::Graphics& graphics) const {
     pen.OutlineBox({rect_.left, rect_.top, rect_.dimensions().width, rect_.dimensions().height});
   }
   if (!desktop_.game().tasks_list()) return;
-  if (title_ && (!elements_.empty() || tasks().num_left() > 0) && !has_element(necessary_action_task)) {
-    graphics.PasteImage(*title_, rect_.left + (rect_.dimensions().width - title_->PixelWidth()) / 2,
-                        rect_.top - interval_ - title_->PixelHeight());
-  }
+  if ((!elements_.empty() || tasks().num_left() > 0) && !has_element(necessary_action_task))
+    title_.draw(graphics);
   for (const Element& element : elements_) draw_element(graphics, element);
   for (const Element& element : elements_) {
-    if (element.disappearance) element.disappearance->draw_top(graphics, box_position(element));
+    if (element.disappearance) element.disappearance->draw_top(graphics, place(element, element.canvas));
   }
 }
 
 void TasksListPanel::draw_element(const Plim::Graphics& graphics, const Element& element) const {
-  const math::Point2<float> position = box_position(element);
+  const math::Point2<float> position = place(element, element.canvas);
   if (element.disappearance) return element.disappearance->draw(graphics, position);
   const auto& image = element.picture.image;
   if (!image) return;
   Plim::Graphics pen = graphics;
   pen.UseColor({255, 255, 255, static_cast<int>(element.alpha)});
   pen.UseImageTint(true);
-  float x = position.x + middle(element.box.width, image->PixelWidth());
-  float y = position.y + middle(element.box.height, image->PixelHeight());
+  float x = position.x + middle(element.canvas.width, image->PixelWidth());
+  float y = position.y + middle(element.canvas.height, image->PixelHeight());
   if (element.speed == 0) x = std::trunc(x), y = std::trunc(y);
   pen.PasteImageAt(*image, x, y);
 }
 
 void TasksListPanel::on_click(math::Point2<int> point) const {
   for (const Element& element : elements_) {
-    const auto [x, y] = box_position(element);
+    const auto [x, y] = place(element, element.box);
     const int left = static_cast<int>(x), top = static_cast<int>(y);
     const math::Rect2<int> box{left, top, left + element.box.width, top + element.box.height};
     if (element.task >= 0 && box.contains(point)) return take_task_obj(desktop_.game(), element.task);

@@ -6,6 +6,7 @@
 
 #include "framework/font.h"
 #include "gui/play_field/interface/element_disappearance.h"
+#include "vantel/spots/text_spot.h"
 
 namespace zarno::game::logic {
 class TasksList;
@@ -40,7 +41,9 @@ class TasksListPanel {
     int task = 0;
     std::u16string text;  // empty for a picture
     TaskPicture picture;
-    math::Dimensions2<int> box;
+    math::Dimensions2<int> box;  // in the list
+    // Of what is drawn, about the middle of the box; letters may reach out of it.
+    math::Dimensions2<int> canvas;
     float top = 0;    // on the screen
     float speed = 0;  // upwards
     float alpha = 0;
@@ -66,8 +69,9 @@ class TasksListPanel {
   bool update_element(Element& element, float target, float dt);
   void glide(Element& element, float target, float dt) const;
 
-  std::shared_ptr<Plim::MemoryImage> lettered(const std::u16string& text, const Lettering& lettering) const;
-  math::Point2<float> box_position(const Element& element) const;
+  vantel::TextSpot lettered(const std::u16string& text, const Lettering& lettering) const;
+  // Where something of this size lies in the middle of the element's box.
+  math::Point2<float> place(const Element& element, math::Dimensions2<int> size) const;
   void draw_element(const Plim::Graphics& graphics, const Element& element) const;
 
   GameDesktop& desktop_;
@@ -83,7 +87,7 @@ class TasksListPanel {
   float deceleration_;
 
   std::string title_key_;
-  std::shared_ptr<const Plim::MemoryImage> title_;  // none when the list has no title, or not yet
+  vantel::TextSpot title_;  // empty when the list has no title, or not yet
   std::list<Element> elements_;
   bool overflow_reported_ = false;
 };

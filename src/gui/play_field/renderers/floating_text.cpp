@@ -25,10 +25,12 @@ FloatingText::FloatingText(const std::vector<std::u16string>& lines, math::Point
   int width = 1;
   for (const std::u16string& line : lines) width = std::max(width, font.TextWidth(line));
   const int height = font.HeightPixels();
-  Plim::MemoryImage words(width, height * std::max(static_cast<int>(lines.size()), 1));
-  int base_line = font.AscentPixels();
+  const int margin = font.Overhang();
+  Plim::MemoryImage words(width + 2 * margin,
+                          height * std::max(static_cast<int>(lines.size()), 1) + 2 * margin);
+  int base_line = margin + font.AscentPixels();
   for (const std::u16string& line : lines) {
-    font.Draw(words, line, (width - font.TextWidth(line)) / 2, base_line, words.Bounds(), color);
+    font.Draw(words, line, margin + (width - font.TextWidth(line)) / 2, base_line, words.Bounds(), color);
     base_line += height;
   }
   const auto picture = logic::create_contour(words, rim, rimmed_alpha);
