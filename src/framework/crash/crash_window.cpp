@@ -12,7 +12,7 @@
 #include "framework/crash/report_form.h"
 #include "framework/sys_font.h"
 #include "framework/widgets/button_widget.h"
-#include "framework/widgets/edit_widget.h"
+#include "framework/widgets/edit_area.h"
 #include "framework/widgets/list_widget.h"
 #include "platform/files.h"
 #include "platform/text.h"
@@ -22,7 +22,7 @@ namespace Plim {
 namespace {
 
 constexpr Color ground{212, 208, 200};
-constexpr int comment_lines = 7;
+constexpr int longest_comment = 8191;
 
 // Words on the window's ground.
 class TextBox final : public Widget {
@@ -141,27 +141,19 @@ class CrashWindow final : public PlimAppBase, private EditListener {
     else if (!notes_.demo.empty())
       text += GetString("CRASH_WITH_DEMO");
     Place(std::make_shared<TextBox>(text, plain_), {8, 8, 384, 84});
-    comment_.clear();
-    for (int line = 0; line < comment_lines; ++line) {
-      comment_.push_back(std::make_shared<EditWidget>(line, static_cast<EditListener&>(*this)));
-      comment_.back()->SetEditFont(plain_);
-      Place(comment_.back(), {8, 92 + 24 * line, 384, 22});
-    }
-    Widgets().SetFocusWidget(comment_.front().get());
+    comment_ = std::make_shared<EditArea>(0, static_cast<EditListener&>(*this));
+    comment_->SetEditFont(plain_);
+    comment_->max_chars = longest_comment;
+    Place(comment_, {8, 92, 384, 168});
+    Widgets().SetFocusWidget(comment_.get());
     PlaceButton(send, "CRASH_CONTINUE", {8, 268, 188, 24});
     PlaceButton(close, "CRASH_ABORT", {204, 268, 188, 24});
   }
 
-  void OnEditEnter(int line, const std::u16string& /*text*/) override {
-    Widgets().SetFocusWidget(comment_[static_cast<std::size_t>(line + 1) % comment_.size()].get());
-  }
-
   void Send() {
-    std::string words;
-    for (const auto& line : comment_) words += platform::to_narrow(line->GetEditText()) + "\n";
     std::vector<FormField> fields{{"prod", notes_.product},
                                   {"version", notes_.version},
-                                  {"usertext", words.substr(0, words.find_last_not_of('\n') + 1)},
+                                  {"usertext", platform::to_narrow(comment_->GetEditText())},
                                   {"errortitle", report_.substr(0, report_.find('\n'))},
                                   {"errortext", report_}};
     for (const auto& [name, value] : notes_.fields) fields.push_back({name, value});
@@ -197,7 +189,7 @@ class CrashWindow final : public PlimAppBase, private EditListener {
   std::string attachment_;  // as it was at the crash; the next run may write a new one
   FontPtr plain_ = std::make_shared<SysFont>("Tahoma", 8);
   FontPtr bold_ = std::make_shared<SysFont>("Arial", 9, FontStyle{.bold = true});
-  std::vector<std::shared_ptr<EditWidget>> comment_;
+  std::shared_ptr<EditArea> comment_;
   std::atomic<bool> cancel_ = false;
   std::future<platform::HttpAnswer> answer_;
 };

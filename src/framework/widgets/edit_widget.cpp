@@ -72,9 +72,9 @@ void EditWidget::ShowSelectionWithoutFocus(bool on) {
   Invalidate();
 }
 
-const Font& EditWidget::EditFont() {
+const FontPtr& EditWidget::EditFont() {
   if (!font_) font_ = DefaultFont(10);
-  return *font_;
+  return font_;
 }
 
 // Looks
@@ -86,7 +86,7 @@ std::u16string EditWidget::ShownText() const {
 int EditWidget::OffsetOf(std::size_t index, std::size_t start) {
   const std::u16string shown = ShownText();
   const std::u16string_view view = shown;
-  return EditFont().TextWidth(view.substr(0, index)) - EditFont().TextWidth(view.substr(0, start));
+  return EditFont()->TextWidth(view.substr(0, index)) - EditFont()->TextWidth(view.substr(0, start));
 }
 
 void EditWidget::ScrollToCursor() {
@@ -114,7 +114,7 @@ void EditWidget::Paint(Graphics& graphics) {
   graphics.UseColor(GetColorAt(background));
   graphics.FillBox({0, 0, width, height});
 
-  const Font& font = EditFont();
+  const Font& font = *EditFont();
   const int font_height = font.HeightPixels();
   const int top = (height - font_height) / 2;
   const std::u16string shown = ShownText().substr(first_visible_);
@@ -233,7 +233,7 @@ void EditWidget::MoveWithKey(int key) {
   MoveCursor(cursor, select);
 }
 
-std::size_t EditWidget::CursorToMouse(int x) {
+std::size_t EditWidget::PlaceAt(int x, int /*y*/) {
   const std::size_t cursor = FindFirst(first_visible_, content_.text.size(), [&](std::size_t i) {
     return x <= (OffsetOf(i, first_visible_) + OffsetOf(i + 1, first_visible_)) / 2 + margin;
   });
@@ -249,19 +249,19 @@ void EditWidget::OnMouseLeave() {
   UseCursor(CursorNumber::arrow);
 }
 
-void EditWidget::OnMousePress(int x, int /*y*/, MouseButton /*button*/, int clicks) {
-  MoveCursor(CursorToMouse(x), false);
+void EditWidget::OnMousePress(int x, int y, MouseButton /*button*/, int clicks) {
+  MoveCursor(PlaceAt(x, y), false);
   selecting_words_ = clicks > 1;
   if (selecting_words_) SelectWordAtCursor();
 }
 
-void EditWidget::OnMouseDrag(int x, int /*y*/) {
-  MoveCursor(CursorToMouse(x), true);
+void EditWidget::OnMouseDrag(int x, int y) {
+  MoveCursor(PlaceAt(x, y), true);
 }
 
-void EditWidget::OnMouseRelease(int x, int /*y*/, MouseButton /*button*/) {
+void EditWidget::OnMouseRelease(int x, int y, MouseButton /*button*/) {
   if (!std::exchange(selecting_words_, false)) return;
-  MoveCursor(CursorToMouse(x), false);
+  MoveCursor(PlaceAt(x, y), false);
   SelectWordAtCursor();
 }
 
@@ -273,8 +273,10 @@ void EditWidget::OnKeyDown(int key) {
   const bool allowed = !is_letter && listener_.AllowEditKey(id_, key);
   if (!Manager()) return;  // the listener has closed the dialog
   Widget::OnKeyDown(key);
-  if (!allowed) return;
+  if (allowed) TakeKey(key);
+}
 
+void EditWidget::TakeKey(int key) {
   const std::size_t cursor = content_.cursor;
   const Range selected = Selection();
   switch (key) {
@@ -326,7 +328,7 @@ void EditWidget::OnCharTyped(char16_t unit) {
 }
 
 bool EditWidget::IsTypable(char16_t unit) {
-  return unit >= u' ' && EditFont().GlyphWidth(unit) > 0 && listener_.AllowEditChar(id_, unit);
+  return unit >= u' ' && EditFont()->GlyphWidth(unit) > 0 && listener_.AllowEditChar(id_, unit);
 }
 
 void EditWidget::Replace(Range range, std::u16string_view insertion, StepKind kind) {
@@ -361,7 +363,7 @@ void EditWidget::CutToLimits(std::u16string& text) {
       return font.TextWidth(whole.substr(0, length + 1)) > limit;
     }));
   };
-  if (width_checks.empty()) fit(EditFont(), max_pixels);
+  if (width_checks.empty()) fit(*EditFont(), max_pixels);
   for (const WidthCheck& check : width_checks) fit(*check.font, check.limit > 0 ? check.limit : max_pixels);
 }
 
@@ -372,11 +374,11 @@ void EditWidget::CopySelection() const {
 }
 
 void EditWidget::Paste() {
-  std::u16string line = platform::to_wide(GetClipboardText());
-  if (line.empty()) return;
-  line.resize(std::min(line.find_first_of(u"\r\n"), line.size()));
-  std::erase_if(line, [&](char16_t unit) { return !IsTypable(unit); });
-  Replace(Selection(), line, StepKind::other);
+  std::u16string text = platform::to_wide(GetClipboardText());
+  if (text.empty()) return;
+  if (!IsTypable(u'\n')) text.resize(std::min(text.find_first_of(u"\r\n"), text.size()));
+  std::erase_if(text, [&](char16_t unit) { return !IsTypable(unit); });
+  Replace(Selection(), text, StepKind::other);
 }
 
 void EditWidget::Undo() {

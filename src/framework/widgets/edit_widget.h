@@ -53,12 +53,6 @@ class EditWidget : public Widget {
   void OnMouseDrag(int x, int y) override;
   void OnMouseRelease(int x, int y, MouseButton button) override;
 
- private:
-  struct Content {
-    std::u16string text;
-    std::size_t cursor = 0;
-    std::optional<std::size_t> anchor;  // the other end of the selection
-  };
   struct Range {
     std::size_t begin, end;
     bool IsEmpty() const { return begin == end; }
@@ -66,27 +60,42 @@ class EditWidget : public Widget {
   // Steps of one kind, each where the last one ended, are undone together.
   enum class StepKind { other, typing, backspace, del };
 
-  const Font& EditFont();
+  const FontPtr& EditFont();
+  bool IsCursorShown() const { return cursor_shown_; }
+  std::size_t CursorPlace() const { return content_.cursor; }
+  Range Selection() const;
+  void MoveCursor(std::size_t cursor, bool select);
+  void Replace(Range range, std::u16string_view insertion, StepKind kind);
+
+  // After every change of the text, the cursor or the widget's size.
+  virtual void ScrollToCursor();
+  // The place in the text that is nearest to the pointer.
+  virtual std::size_t PlaceAt(int x, int y);
+  virtual bool IsTypable(char16_t unit);
+  // Every one but the letters, unless the listener forbids it.
+  virtual void TakeKey(int key);
+
+ private:
+  struct Content {
+    std::u16string text;
+    std::size_t cursor = 0;
+    std::optional<std::size_t> anchor;  // the other end of the selection
+  };
+
   std::u16string ShownText() const;
   // In pixels between two places in the text.
   int OffsetOf(std::size_t index, std::size_t start);
-  std::size_t CursorToMouse(int x);
-  void ScrollToCursor();
   void ShowCursor();
   void PlaceInputMethod() const;
 
-  Range Selection() const;
   std::size_t WordBegin(std::size_t index) const;
   std::size_t WordEnd(std::size_t index) const;
   void SelectWordAtCursor();
-  void MoveCursor(std::size_t cursor, bool select);
   void MoveWithKey(int key);
 
-  void Replace(Range range, std::u16string_view insertion, StepKind kind);
   // Exchanges the two, unless the listener refuses.
   bool Exchange(Content& content);
   void CutToLimits(std::u16string& text);
-  bool IsTypable(char16_t unit);
   void CopySelection() const;
   void Paste();
   void Undo();

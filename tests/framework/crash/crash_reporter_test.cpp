@@ -68,12 +68,13 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
   const std::string click_left_button = "windowfocus --sync mousemove --window %1 100 280 click 1";
   screen_.act(window + click_left_button);
   screen_.act("sleep 0.5 type 'It was dark.'");
+  screen_.act("key Return type 'And cold.'");
   screen_.act(window + click_left_button);
   const std::string report = platform::read_file(folder_ / "crash.txt").value();
   EXPECT_THAT(report, AllOf(HasSubstr("The program gave up"), HasSubstr("Plim::PlimAppBase::RunApp()"),
                             HasSubstr("plim_app_loop.cpp line "), HasSubstr("Product: Names\nVersion: 1.0\n"),
                             HasSubstr("Names: 12\n")));
-  EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\r\n"),
+  EXPECT_THAT(server.request(), AllOf(HasSubstr("name=\"usertext\"\r\n\r\nIt was dark.\nAnd cold.\r\n"),
                                       HasSubstr("name=\"place\"\r\n\r\nthe attic\r\n"), HasSubstr(report),
                                       HasSubstr(platform::read_file(demo_).value())));
 
