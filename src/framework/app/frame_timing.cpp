@@ -37,8 +37,9 @@ bool FrameTiming::BeginUpdates() {
   } else {
     if (accumulated_ < frame_length_ * early_frame) return false;
     accumulated_ -= frame_length_;
-    // The display's beat counts, not the clock's, as long as they are nearly the same.
-    accumulated_ -= std::clamp(accumulated_, -beat_difference, beat_difference);
+    // The display's beat counts, not the clock's, if it has held the last frame and they are nearly the same.
+    if (!std::exchange(waited_, false))
+      accumulated_ -= std::clamp(accumulated_, -beat_difference, beat_difference);
     due_updates_ += frame_length_ / UpdateLength();
     updates_to_draw_ += frame_length_ / UpdateLength();
   }
@@ -62,7 +63,10 @@ FrameTiming::Action FrameTiming::Next(std::uint32_t now) {
     pending_draw_ = true;
     return Action::update;
   }
-  if (!std::exchange(pending_draw_, false)) return Action::wait;
+  if (!std::exchange(pending_draw_, false)) {
+    waited_ = true;
+    return Action::wait;
+  }
   updates_in_frame_ = std::exchange(updates_to_draw_, 0);
   updates_since_draw_ = 0;
   return Action::draw;

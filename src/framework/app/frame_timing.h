@@ -40,6 +40,7 @@ class FrameTiming {
   double updates_in_frame_ = 0;
   double updates_to_draw_ = 0;
   bool pending_draw_ = false;
+  bool waited_ = false;  // for the clock, since the last frame began
 };
 
 }  // namespace Plim

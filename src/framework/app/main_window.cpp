@@ -20,7 +20,7 @@ MainWindow::MainWindow(const platform::WindowOptions& options)
 
 void MainWindow::OpenDisplay(bool accelerated) {
   display_options_.accelerated = accelerated;
-  display_options_.vertical_sync = vertical_sync_ || !windowed_;
+  display_options_.vertical_sync = FramesWait();
   if (!display_.Open(*window_, display_options_))
     zarno::throw_runtime_error("Nothing can be drawn in the window: " + display_.ErrorText());
   lost_ = false;
@@ -38,7 +38,7 @@ void MainWindow::ChangeScreenMode(Mode mode) {
 
 void MainWindow::SetVerticalSync(bool on) {
   vertical_sync_ = on;
-  display_.SetVerticalSync(on || !windowed_);
+  display_.SetVerticalSync(FramesWait());
 }
 
 const D3DTester& MainWindow::RunD3DTest() {

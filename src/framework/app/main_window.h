@@ -36,6 +36,7 @@ class MainWindow {
   int RefreshRate() const { return display_.RefreshRate(); }
   // Whether frames in a window wait for the display's refresh. Full screen they always do.
   void SetVerticalSync(bool on);
+  bool FramesWait() const { return vertical_sync_ || !windowed_; }
 
   // Takes a moment; the display is closed meanwhile.
   const D3DTester& RunD3DTest();

@@ -28,14 +28,16 @@ void PlimAppBase::OpenWindow() {
   PaceUpdates();
 }
 
-// A demo knows no display; it plays by the clock.
+// A demo knows no display; it plays by the clock, and so does a window whose frames don't wait.
 void PlimAppBase::PaceUpdates() {
-  timing_.PaceByDisplay(options_.smooth_updates && !demo_.IsPlaying() ? window_->RefreshRate() : 0);
+  const bool by_display = options_.smooth_updates && window_->FramesWait() && !demo_.IsPlaying();
+  timing_.PaceByDisplay(by_display ? window_->RefreshRate() : 0);
 }
 
 void PlimAppBase::SetWaitForVSync(bool wait) {
   vertical_sync_ = wait;
   window_->SetVerticalSync(wait);
+  PaceUpdates();
 }
 
 void PlimAppBase::RememberPosition() {

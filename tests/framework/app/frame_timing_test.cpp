@@ -72,7 +72,7 @@ TEST(FrameTiming, FramesOfADisplayStandForEqualTimes) {
     program.holds_frames = rate > 0;
     program.timing.PaceByDisplay(60);
     program.RunUntil(20'000);
-    EXPECT_NEAR(program.updates, 2000, 25);
+    EXPECT_NEAR(program.updates, 2000, program.holds_frames ? 25 : 2);
     EXPECT_NEAR(program.fraction, program.updates, 5);
     if (rate < 59 || rate > 61) continue;
     EXPECT_NEAR(program.updates_a_frame[1], 400, 5);
