@@ -53,6 +53,19 @@ TEST_F(MusicPlayerTest, PlaysItsListAgainAndAgain) {
   EXPECT_EQ(next_frequency(), 440);
 }
 
+TEST_F(MusicPlayerTest, GoesOnWithTheTrackThatIsChosen) {
+  player.set_playlist(folder_ / "two.txt", false);
+  EXPECT_EQ(player.track(), 0);
+  player.set_track(1);
+  EXPECT_EQ(player.track(), 2) << "the one before it is missing";
+  EXPECT_EQ(frequency(), 880);
+  player.set_track(3);
+  EXPECT_EQ(player.track(), 2) << "there are three";
+  EXPECT_EQ(next_frequency(), 440);
+  player.stop_current();
+  EXPECT_EQ(player.track(), -1);
+}
+
 TEST_F(MusicPlayerTest, ChangesItsListAtOnce) {
   player.set_playlist(folder_ / "two.txt", false);
   player.set_playlist(folder_ / "one.txt", false);

@@ -63,6 +63,29 @@ TEST(AnimationSpot, PlaysToItsEnd) {
   }
 }
 
+TEST(AnimationSpot, PausesAndHides) {
+  AnimationSpot spot;
+  spot.set_animation(make_strip());
+  spot.set_duration(1);
+  const auto is_seen = [&] {
+    Plim::MemoryImage canvas(10, 10);
+    spot.draw(Plim::Graphics(canvas));
+    return std::as_const(canvas).PixelBits()[55] != 0;
+  };
+  EXPECT_TRUE(is_seen());
+  spot.set_hidden_when_stopped(true);
+  EXPECT_FALSE(is_seen());
+  spot.play_from_start();
+  spot.update(0.3f);
+  spot.set_paused(true);
+  spot.update(0.3f);
+  EXPECT_EQ(spot.current_frame(), 1);
+  EXPECT_TRUE(is_seen());
+  spot.set_paused(false);
+  spot.update(0.3f);
+  EXPECT_EQ(spot.current_frame(), 2);
+}
+
 TEST(AnimationSpot, IsScaledAndTurnedAboutItsMiddle) {
   struct Case {
     float scale, angle;

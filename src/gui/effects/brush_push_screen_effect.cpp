@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "core/skin_vectors.h"
 #include "gui/config.h"
 #include "lib/log.h"
-#include "lib/math/pair_text.h"
 #include "lib/profiler.h"
 #include "vantel/screens/basic_screen.h"
 #include "vantel/skin/skin.h"
@@ -23,8 +23,7 @@ BrushPushScreenEffect::BrushPushScreenEffect(vantel::BasicScreen& screen, std::s
     : PushScreenEffect(screen),
       skin_path_(std::move(skin_path)),
       brush_(vantel::skin().image_ptr("data/Gui/Effects/BrushPushScreenEffect/brush")),
-      brush_shift_(pair_from_text<math::Point2<int>>(
-          common_skin().string("menu/BrushPushScreenEffect", "brush_shift"))) {}
+      brush_shift_(core::read_skin_vector2i("menu/BrushPushScreenEffect", "brush_shift")) {}
 
 void BrushPushScreenEffect::start() {
   if (disabled.value()) return;

@@ -24,7 +24,7 @@ class BrushPushScreenEffect final : public vantel::PushScreenEffect {
   BrushEffect brush_effect_;
   Plim::Rect box_;  // what is painted, in the screen
   std::shared_ptr<const Plim::Image> brush_;
-  math::Point2<int> brush_shift_;
+  math::Vector2<int> brush_shift_;
 };
 
 }  // namespace zarno::game::gui

@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "core/saved_file.h"
+#include "core/skin_vectors.h"
 #include "framework/app/app_data_folder.h"
 #include "framework/image_lib.h"
 #include "lib/log.h"
-#include "lib/math/pair_text.h"
 #include "platform/files.h"
 #include "vantel/skin/skin.h"
 
@@ -66,8 +66,7 @@ std::vector<Painter::ColourTube> Painter::make_tubes(const std::string& path) {
     auto button = std::make_unique<vantel::ImagePushButton>(screen_.control(), tube);
     button->set_callback([this, i] { select_tube(i); });
     tubes.push_back({color, load_picture(tube, "cursor_image_fname"),
-                     pair_from_text<math::Point2<int>>(common_skin().string(tube, "cursor_shift")),
-                     std::move(button)});
+                     core::read_skin_vector2i(tube, "cursor_shift"), std::move(button)});
     ZARNO_EXPECT(tubes.back().cursor_image);
   }
 }

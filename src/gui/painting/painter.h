@@ -28,7 +28,7 @@ class Painter {
   struct ColourTube {
     std::optional<Plim::Color> color;  // none: an eraser
     std::shared_ptr<const Plim::Image> cursor_image;
-    math::Point2<int> cursor_shift;  // the pixel of it that paints
+    math::Vector2<int> cursor_shift;  // the pixel of it that paints
     std::unique_ptr<vantel::ImagePushButton> button;
   };
 

@@ -45,6 +45,11 @@ Plim::SharedImageRef ImageCache::shadow_image(const std::string& shadow) {
                       [&] { return objs_data_ ? objs_data_->load_shadow_image(shadow, true) : nullptr; });
 }
 
+void ImageCache::unload(const std::string& path) {
+  const std::size_t n = images_.erase(path);
+  ZARNO_EXPECT(n == 1);
+}
+
 void ImageCache::clear() {
   for (Images* const images : {&images_, &obj_images_, &shadow_images_}) images->clear();
 }

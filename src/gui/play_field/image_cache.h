@@ -25,6 +25,9 @@ class ImageCache {
   // Of the catalogue, the frames of an animation as its rows.
   Plim::SharedImageRef obj_image(const std::string& presentation);
   Plim::SharedImageRef shadow_image(const std::string& shadow);
+  // Of the files alone.
+  bool contains(const std::string& path) const { return images_.contains(path); }
+  void unload(const std::string& path);
   // The files have changed. Whoever has a picture keeps it.
   void clear();
 

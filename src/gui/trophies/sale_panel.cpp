@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "core/skin_vectors.h"
 #include "framework/memory_image.h"
 #include "lib/log.h"
-#include "lib/math/pair_text.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
@@ -39,8 +39,7 @@ SalePanel::SalePanel(const core::CampaignPlayer& player, vantel::ImagePushButton
     : slots_(player),
       toggle_button_(toggle_button),
       button_offset_(toggle_button.position()),
-      price_middle_(pair_from_text<math::Point2<int>>(
-          common_skin().string(path + "/BuyInterface/Slot", "text_position_center"))),
+      price_middle_(core::read_skin_vector2i(path + "/BuyInterface/Slot", "text_position_center")),
       price_color_(common_skin().color(path + "/BuyInterface/Slot/price")),
       price_font_(skin().text_font(path + "/BuyInterface/price/font")) {
   const auto picture = images_.image(background);

@@ -34,7 +34,7 @@ class SalePanel {
   vantel::ImagePushButton& toggle_button_;
   math::Point2<int> button_offset_;  // on the panel
   ImageCache images_;
-  math::Point2<int> price_middle_;  // its base line, in a slot
+  math::Vector2<int> price_middle_;  // its base line, in a slot
   Plim::Color price_color_;
   Plim::FontPtr price_font_;
   int hidden_x_;

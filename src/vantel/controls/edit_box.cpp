@@ -56,6 +56,10 @@ void EditBox::set_text(const std::u16string& text) {
   edit_->SetEditText(text);
 }
 
+void EditBox::set_max_chars(int count) {
+  edit_->max_chars = count;
+}
+
 void EditBox::set_max_width(int pixels) {
   edit_->max_pixels = pixels;
 }

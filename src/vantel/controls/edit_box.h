@@ -21,6 +21,8 @@ class EditBox : public WidgetControl {
 
   const std::u16string& text() const;
   void set_text(const std::u16string& text);
+  // What is typed beyond these is cut off; -1 for no limit.
+  void set_max_chars(int count);
   // The text never gets wider than this many pixels.
   void set_max_width(int pixels);
   // After every change that the player makes.

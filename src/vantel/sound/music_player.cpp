@@ -65,16 +65,28 @@ void MusicPlayer::update() {
   play_next();
 }
 
+void MusicPlayer::set_track(int index) {
+  if (index < 0 || static_cast<std::size_t>(index) >= tracks_.size()) return;
+  stop_current();
+  const auto track = static_cast<std::size_t>(index);
+  std::erase(unplayed_, track);
+  if (!play(track)) play_next();
+}
+
 void MusicPlayer::play_next() {
   for (std::size_t tries = tracks_.size(); tries > 0; --tries) {
-    const std::string& track = tracks_[choose_track()];
-    if (!music_.OpenTrack(++last_id_, track)) continue;
-    current_ = last_id_;
-    // A track without any volume couldn't be faded out again.
-    music_.SetTrackLevel(current_, fade_in_);
-    music_.FadeTrackUp(current_, 0, fade_in_, true);
-    return;
+    if (play(choose_track())) return;
   }
+}
+
+bool MusicPlayer::play(std::size_t track) {
+  if (!music_.OpenTrack(++last_id_, tracks_[track])) return false;
+  track_ = track;
+  current_ = last_id_;
+  // A track without any volume couldn't be faded out again.
+  music_.SetTrackLevel(current_, fade_in_);
+  music_.FadeTrackUp(current_, 0, fade_in_, true);
+  return true;
 }
 
 std::size_t MusicPlayer::choose_track() {

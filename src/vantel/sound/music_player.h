@@ -25,13 +25,19 @@ class MusicPlayer {
   void set_playlist(const std::string& file_name, bool random);
   const std::string& playlist() const { return file_name_; }
 
-  // Until a playlist is set again, it is silent.
+  // The place of what plays in the list; -1 when nothing does.
+  int track() const { return current_ == 0 ? -1 : static_cast<int>(track_); }
+  // Goes on with this one, or the next that can be played.
+  void set_track(int index);
+
+  // Until a playlist or a track is set again, it is silent.
   void stop_current();
   // Goes on with the next track when one has ended. Called in every round of the main loop.
   void update();
 
  private:
   void play_next();
+  bool play(std::size_t track);
   std::size_t choose_track();
 
   Plim::MusicInterface& music_;
@@ -41,7 +47,8 @@ class MusicPlayer {
   bool random_ = false;
   std::vector<std::string> tracks_;
   std::vector<std::size_t> unplayed_;  // of the current round
-  int current_ = 0;                    // the id under which the track plays; 0 when none does
+  std::size_t track_ = 0;
+  int current_ = 0;  // the id under which the track plays; 0 when none does
   int last_id_ = 0;
   std::vector<int> fading_;
 };

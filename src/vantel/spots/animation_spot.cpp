@@ -40,7 +40,7 @@ void AnimationSpot::stop_at_start() {
 }
 
 void AnimationSpot::update(float dt) {
-  if (!playing_) return;
+  if (!playing_ || paused_) return;
   const bool forwards = direction_ == Direction::forwards;
   time_ += forwards ? to_milliseconds(dt) : -to_milliseconds(dt);
   if (forwards ? time_ <= duration_ : time_ >= 0) return;

@@ -26,6 +26,10 @@ class AnimationSpot : public BasicSpot {
   void stop_at_start();
   // One that isn't looped stops by itself at its end and keeps showing the last frame.
   bool playing() const { return playing_; }
+  // Its time stands still meanwhile.
+  void set_paused(bool paused) { paused_ = paused; }
+  // Nothing of it is seen unless it plays.
+  void set_hidden_when_stopped(bool hidden) { hidden_when_stopped_ = hidden; }
   void update(float dt);
 
   int frame_count() const;
@@ -41,7 +45,9 @@ class AnimationSpot : public BasicSpot {
   void set_additive(bool additive) { additive_ = additive; }
 
  protected:
-  void paint(const Plim::Graphics& graphics) const override { draw_frame(graphics, current_frame()); }
+  void paint(const Plim::Graphics& graphics) const override {
+    if (playing_ || !hidden_when_stopped_) draw_frame(graphics, current_frame());
+  }
 
  private:
   std::shared_ptr<const Plim::Image> image_;
@@ -50,6 +56,8 @@ class AnimationSpot : public BasicSpot {
   Direction direction_ = Direction::forwards;
   bool looped_ = false;
   bool playing_ = false;
+  bool paused_ = false;
+  bool hidden_when_stopped_ = false;
   float scale_ = 1;
   float angle_ = 0;
   bool additive_ = false;

@@ -17,7 +17,10 @@ Dimensions2<int> ImageSpot::image_size() const {
 }
 
 void ImageSpot::paint(const Plim::Graphics& graphics) const {
-  if (image_) paste_about_middle(graphics, *image_, image_->Bounds(), position_, {.scale = scale_});
+  if (!image_) return;
+  Plim::Graphics pen = graphics;
+  pen.UseDrawMode(flags_);
+  paste_about_middle(pen, *image_, image_->Bounds(), position_, {.scale = scale_});
 }
 
 }  // namespace zarno::vantel

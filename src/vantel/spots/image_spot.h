@@ -15,6 +15,8 @@ class ImageSpot : public BasicSpot {
   Dimensions2<int> image_size() const;
   // About its middle; the position stays that of its natural size.
   void set_scale(float scale) { scale_ = scale; }
+  // How it is laid over what is there.
+  void set_flags(Plim::DrawMode flags) { flags_ = flags; }
 
  protected:
   void paint(const Plim::Graphics& graphics) const override;
@@ -22,6 +24,7 @@ class ImageSpot : public BasicSpot {
  private:
   std::shared_ptr<const Plim::Image> image_;
   float scale_ = 1;
+  Plim::DrawMode flags_ = Plim::DrawMode::normal;
 };
 
 }  // namespace zarno::vantel

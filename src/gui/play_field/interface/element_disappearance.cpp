@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/skin_vectors.h"
 #include "gui/effects/brush_effect.h"
-#include "lib/math/pair_text.h"
 #include "vantel/skin/skin.h"
 #include "vantel/sound/sounds.h"
 
@@ -47,7 +47,7 @@ class DisappearanceByBrush final : public ElementDisappearance {
     std::string strokes_folder;
     float playing_time;
     float found_appear_time;
-    math::Point2<int> brush_shift;
+    math::Vector2<int> brush_shift;
   };
 
   // What was found comes up first, if there is a picture of it.
@@ -133,7 +133,7 @@ std::unique_ptr<ElementDisappearance> make_disappearance(const TaskPicture& pict
       DisappearanceByBrush::Style{skin.string(by_brush, "brush_path_fname"),
                                   skin.float_value(by_brush, "playing_time"),
                                   skin.float_value(by_brush, "image1_appear_time"),
-                                  pair_from_text<math::Point2<int>>(skin.string(by_brush, "brush_shift"))});
+                                  core::read_skin_vector2i(by_brush, "brush_shift")});
 }
 
 }  // namespace zarno::game::gui

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/skin_vectors.h"
 #include "gui/play_field/renderers/stars.h"
-#include "lib/math/pair_text.h"
 #include "lib/random.h"
 #include "vantel/skin/skin.h"
 
@@ -35,10 +35,6 @@ class Explosion final : public Effect {
   float scale_ = 1;
 };
 
-math::Vector2<float> interval(const std::string& node, const char* attribute) {
-  return pair_from_text<math::Vector2<float>>(common_skin().string(node, attribute));
-}
-
 }  // namespace
 
 std::shared_ptr<Effect> make_explosion(ImageCache& images, math::Point2<float> point,
@@ -47,8 +43,8 @@ std::shared_ptr<Effect> make_explosion(ImageCache& images, math::Point2<float> p
   const auto picture = images.animation(skin.string(node, "star_fname"), skin.int_value(node, "num_rows"));
   const float life = skin.float_value(node, "play_time");
   const int count = picture ? skin.int_value(node, "stars_num") : 0;
-  const auto [slowest, fastest] = interval(node, "star_speed_interval");
-  const auto [least_push, most_push] = interval(node, "star_accel_interval");
+  const auto [slowest, fastest] = core::read_skin_vector2f(node, "star_speed_interval");
+  const auto [least_push, most_push] = core::read_skin_vector2f(node, "star_accel_interval");
   Stars stars(picture);
   for (int i = 0; i < count; ++i) {
     const float flight = random_angle();

@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/skin_vectors.h"
 #include "gui/play_field/game_desktop.h"
 #include "gui/play_field/renderers/coin.h"
 #include "gui/play_field/renderers/earnings.h"
 #include "gui/play_field/renderers/effects.h"
 #include "gui/play_field/renderers/floating_text.h"
-#include "lib/math/pair_text.h"
 #include "lib/random.h"
 #include "vantel/skin/skin.h"
 #include "vantel/spots/animation_spot.h"
@@ -64,9 +64,8 @@ class Purse final : public Effect {
     const float speed = std::max(common_skin().float_value(node, "unfilling_speed"), slowest_emptying);
     fullness_ = std::max(fullness_ - speed * dt, 0.0f);
     purse_.set_time(1 - fullness_);
-    const auto shift =
-        pair_from_text<math::Vector2<int>>(common_skin().string(node, "image_from_cursor_shift"));
-    purse_.set_position(desktop_.mouse_position() + shift);
+    purse_.set_position(desktop_.mouse_position() +
+                        core::read_skin_vector2i(node, "image_from_cursor_shift"));
     if (leaving_.empty() || fullness_ > leaving_.back()) return;
     const int worth = prize_.coins() / static_cast<int>(leaving_.size());
     leaving_.pop_back();
