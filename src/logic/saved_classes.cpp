@@ -41,7 +41,7 @@ void register_saved_classes() {
   add<BonusWithoutTips>("BonusWithoutTips");
   add<CompoundObj>("CompoundObj");
   add<DynamicObj>("DynamicObj");
-  add<MaskData>("MaskData");
+  register_class<MaskData>("class zarno::game::core::MaskData");
   add<Mission>("Mission");
   add<NecessaryObjectsDifferences>("NecessaryObjectsDifferences");
   add<NecessaryObjectsImages>("NecessaryObjectsImages");

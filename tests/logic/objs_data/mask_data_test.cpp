@@ -52,6 +52,7 @@ TEST_F(MaskDataTest, IsAnObjectThatIsTheSameAfterSaving) {
     reader.save_mask_data();
     EXPECT_EQ(mask->image()->PixelWidth(), 10);
     bytes = platform::read_file(file).value();
+    EXPECT_THAT(bytes, testing::HasSubstr("class zarno::game::core::MaskData"));
   }
   ObjsDataReader reader;
   reader.read(true);
