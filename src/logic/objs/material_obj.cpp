@@ -94,13 +94,14 @@ void MaterialObj::save(io::OStream& out) const {
 void MaterialObj::load(io::IStream& in) {
   Obj::load(in);
   in.read_u8();
-  // The placement has these again.
+  // The placement has these again. Only that of a dynamic object may lack even the name.
   std::string name, shadow_name;
   math::Vector2<float> shadow_offset;
   std::vector<PlacePosition> positions;
   in >> name >> shadow_name;
   read_number(in, shadow_offset);
   in >> position_ >> lit_ >> holder_ >> positions >> placement_;
+  placement_.obj_name = std::move(name);
 }
 
 }  // namespace zarno::game::logic

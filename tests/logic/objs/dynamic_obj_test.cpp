@@ -89,6 +89,26 @@ TEST(DynamicObj, OpensWithItsKeyAndGoesOnWhereItWasSaved) {
   expect_to_open(from_movement.game, from_movement.creator, 1);
 }
 
+TEST(DynamicObj, HasItsNameFromFilesInWhichItsPlacementHasNone) {
+  TestLevel level(drawer_xml);
+  level.start();
+  io::MemBuf bytes;
+  io::OStream out(bytes);
+  level.game.dyn_obj_at(0)->save(out);
+  out.flush();
+  std::string text = bytes.str();
+  const std::string name("\6\0\0\0drawer", 10);
+  const std::size_t own = text.find(name), in_placement = text.find(name, own + 1);
+  text.replace(in_placement, name.size(), 4, '\0');
+
+  io::MemBuf changed(text);
+  io::IStream in(changed);
+  DynamicObj drawer;
+  drawer.load(in);
+  EXPECT_EQ(drawer.name(), "drawer");
+  EXPECT_EQ(drawer.id(), "drawer");
+}
+
 TEST(DynamicObj, IsOpenedByAMiniGameAndComesRoundToItsFirstState) {
   TestLevel level(R"(
     <dyn_obj0 id="box"><name value="box"/><mini_game type="pipe" id="cellar"/>
