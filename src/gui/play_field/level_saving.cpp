@@ -56,12 +56,14 @@ bool LevelSaving::load() {
     const LevelInfo saved = read_level_info(in);
     if (saved != desktop_.level_info()) throw_runtime_error(file + " belongs to the level " + saved.name);
     desktop_.creator().init_game(in);
+    // A file may end here. Then the player goes on as he is.
+    const bool has_player = !in.at_end();
     float play_time = 0;
-    in >> play_time;
+    if (has_player) in >> play_time;
     core::CampaignPlayer& player = desktop_.player();
     if (play_time > player.progress().play_time()) {
       player.load(in);
-    } else if (!core::follow_restart_point(desktop_.session(), saved.id, in)) {
+    } else if (has_player && !core::follow_restart_point(desktop_.session(), saved.id, in)) {
       return false;
     }
   } catch (const std::exception& error) {

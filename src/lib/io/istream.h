@@ -38,6 +38,9 @@ class IStream : public Stream {
   std::int64_t tell();
   std::int64_t seek(std::int64_t position);
 
+  // Whether nothing is left to read.
+  bool at_end() { return buffer().sgetc() == std::streambuf::traits_type::eof(); }
+
   // 0 after a failure.
   std::uint8_t read_u8() { return read_plain<std::uint8_t>(); }
   std::uint32_t read_u32() { return read_plain<std::uint32_t>(); }

@@ -6,6 +6,7 @@
 #include "gui/menu/main_menu_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
+#include "lib/io/file_streams.h"
 #include "logic/tasks/tasks_list.h"
 
 namespace zarno::game::gui {
@@ -98,6 +99,33 @@ TEST_F(LevelEndTest, ALevelGoesOnAfterTheProgramWasKilled) {
     game_->wait_for<GamePauseScreen>();
     EXPECT_EQ(sight(desktop.game()), seen);
     EXPECT_EQ(desktop.game().tip_progress(), tip);
+    EXPECT_TRUE(desktop.game().inventory().has_item("key"));
+    game_->CloseApp();
+  });
+}
+
+TEST_F(LevelEndTest, ALevelGoesOnFromAFileWithoutThePlayer) {
+  std::string file, bytes;
+  std::vector<std::string> seen;
+  play([&] {
+    GameDesktop& desktop = open_level();
+    find_something(desktop);
+    player().add_to_inventory("key");
+    const LevelInfo& level = desktop.level_info();
+    file = session().level_save_path(level.id);
+    io::OFStream out(file);
+    out.write_u8(0).write_u8(0) << level.id << level.path << level.name;
+    desktop.game().save(out);
+    out.close();
+    seen = sight(desktop.game());
+    bytes = platform::read_file(file).value();
+    game_->CloseApp();
+  });
+  platform::replace_file(file, bytes);
+  play([&] {
+    GameDesktop& desktop = open_level();
+    game_->wait_for<GamePauseScreen>();
+    EXPECT_EQ(sight(desktop.game()), seen);
     EXPECT_TRUE(desktop.game().inventory().has_item("key"));
     game_->CloseApp();
   });
