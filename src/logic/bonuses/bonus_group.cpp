@@ -59,7 +59,9 @@ void BonusGroup::before_take(GameActionBeforeTakeObj& take) {
 void BonusGroup::take_confirmed(bool confirmed) {
   for (const auto& held : std::exchange(held_objs_, {})) {
     const auto obj = held.lock();
-    if (confirmed && ZARNO_EXPECT(obj && obj->game() == game())) game()->take_obj(*obj);
+    if (!confirmed || !ZARNO_EXPECT(obj && obj->game() == game())) continue;
+    // The first one breaks the group, and nobody asks any more for others that belonged to it.
+    if (game()->tasks_list()->is_task_obj(*obj)) game()->take_obj(*obj);
   }
 }
 

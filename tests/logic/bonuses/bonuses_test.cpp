@@ -106,6 +106,23 @@ TEST(BonusGroup, HoldsBackWhatWouldBreakIt) {
   EXPECT_TRUE(level.tasks().output_group_1_cur().empty());
 }
 
+// The group's thing isn't asked for any more once the other one has broken it.
+TEST(BonusGroup, LosesNothingThatWasHeldBack) {
+  BonusLevel level;
+  level.find_until_a_group_comes();
+  level.find(*level.tasks().output_group_0_cur().begin());
+  level.find(*level.tasks().output_group_1().rbegin());
+  level.confirm(true);
+  level.game.update(0.1f);
+  while (level.tasks().num_left() > 0) {
+    const int num_left = level.tasks().num_left();
+    level.tasks().mark_dirty();
+    const std::set<std::int32_t> group = level.tasks().output_group_1_cur();
+    level.find(*(group.empty() ? level.tasks().output_group_0_cur() : group).begin());
+    ASSERT_LT(level.tasks().num_left(), num_left) << "nothing is left for a task";
+  }
+}
+
 TEST(Bonuses, ArePaidForCarefulPlay) {
   const struct {
     int bad_clicks, tips;
