@@ -8,14 +8,6 @@
 #include "logic/random_draw.h"
 
 namespace zarno::game::logic {
-namespace {
-
-bool leaves_something(const AnimatedObjData& obj) {
-  const auto is_left = [](const auto& state) { return !state.obj_new_name.empty(); };
-  return std::ranges::any_of(obj.states.list, is_left);
-}
-
-}  // namespace
 
 LevelFilling::LevelFilling(const ObjsDataManager& objs_data, std::vector<Place> all_places)
     : places(std::move(all_places)), objs_data_(objs_data), num_places_(places.size()) {
@@ -107,9 +99,7 @@ std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDat
 bool is_only_found(const ObjsDataManager& objs_data, const std::string& obj_name) {
   const auto obj = objs_data.obj_data(obj_name);
   const auto presentation = data_of_final_presentation(objs_data, obj_name);
-  if (!obj || !can_be_asked_for(*obj) || !presentation || !presentation->takeable) return false;
-  const auto* const animated = dynamic_cast<const AnimatedObjData*>(obj.get());
-  return !animated || !leaves_something(*animated);
+  return obj && can_be_asked_for(*obj) && presentation && presentation->takeable;
 }
 
 // In single precision, in which 100% of any number is the whole number.

@@ -63,7 +63,7 @@ std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDat
 // Whether a level may ask for the object though its designer hasn't put it there. Items can go at any time,
 // and a thing that is put together may lack its parts.
 inline bool can_be_asked_for(const ObjData& obj) {
-  return !obj.item && obj.kind() != ObjKind::compound_obj;
+  return !obj.item && !obj.holds_objs() && obj.kind() != ObjKind::compound_obj;
 }
 
 // Whether the object is only there to be found. The player may need any other, such as a key or the chest

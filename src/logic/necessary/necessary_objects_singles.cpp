@@ -58,7 +58,7 @@ GeneratedObjs NecessaryObjectsSingles::generate_objs(const ObjsDataManager& objs
 bool NecessaryObjectsSingles::stands_there(const ObjsDataManager& objs_data, const Place& place,
                                            const std::string& label) const {
   const auto obj = objs_data.obj_data(place.obj_name);
-  return obj && !obj->item && label_of(objs_data, place.obj_name) == label;
+  return obj && !obj->item && !obj->holds_objs() && label_of(objs_data, place.obj_name) == label;
 }
 
 ObjDataList NecessaryObjectsSingles::objs_for(const ObjsDataManager& objs_data,

@@ -110,6 +110,10 @@ std::vector<std::string> AnimatedObjData::presentation_names() const {
   return names;
 }
 
+bool AnimatedObjData::holds_objs() const {
+  return std::ranges::any_of(states.list, [](const State& state) { return !state.obj_new_name.empty(); });
+}
+
 void AnimatedObjData::load_xml(const vantel::XmlReader& reader, const std::string& path) {
   ObjData::load_xml(reader, path);
   states = {};

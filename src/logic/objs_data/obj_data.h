@@ -32,6 +32,9 @@ class ObjData {
   virtual std::vector<std::string> presentation_names() const = 0;
   // Whether one of its pictures has all the keys.
   virtual bool contain_keys(const ObjsDataManager& manager, const KeysHolder& keys) const;
+  // Whether other objects come out of it, such as a key. Who takes it as a whole would lose them, so nobody
+  // asks for it.
+  virtual bool holds_objs() const { return false; }
   virtual void load_xml(const vantel::XmlReader& reader, const std::string& path);
 
   std::string name;
@@ -60,6 +63,7 @@ class DynamicObjData : public ObjData {
   std::string presentation_name() const override;
   std::vector<std::string> presentation_names() const override { return presentations; }
   bool contain_keys(const ObjsDataManager& manager, const KeysHolder& keys) const override;
+  bool holds_objs() const override { return true; }
   void load_xml(const vantel::XmlReader& reader, const std::string& path) override;
 
   std::vector<std::string> presentations;
@@ -99,6 +103,7 @@ class AnimatedObjData : public ObjData {
   ObjKind kind() const override { return ObjKind::animated_obj; }
   std::string presentation_name() const override;
   std::vector<std::string> presentation_names() const override;
+  bool holds_objs() const override;
   void load_xml(const vantel::XmlReader& reader, const std::string& path) override;
 
   States states;

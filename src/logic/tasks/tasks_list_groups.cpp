@@ -21,7 +21,7 @@ bool fits(const MaterialObj& obj, const TasksListGroups::Group& group) {
 }  // namespace
 
 bool belongs_to_group(const ObjsDataManager& objs_data, const ObjData& obj, const KeysHolder& keys) {
-  return !obj.item && obj.contain_keys(objs_data, keys);
+  return !obj.item && !obj.holds_objs() && obj.contain_keys(objs_data, keys);
 }
 
 void TasksListGroups::add_group(const std::string& title_key, const KeysHolder& keys) {

@@ -11,7 +11,7 @@ namespace zarno::game::logic {
 class ObjData;
 class ObjsDataManager;
 
-// Items never do: they can be taken before anybody asks for their group.
+// Items never do: they can be taken before anybody asks for their group. Nor does what holds others.
 bool belongs_to_group(const ObjsDataManager& objs_data, const ObjData& obj, const KeysHolder& keys);
 
 // Asks for groups of things, such as "five fruits". Everything with the group's keys counts; the task is done

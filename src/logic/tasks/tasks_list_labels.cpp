@@ -12,10 +12,12 @@ bool TasksListLabels::contains(const std::string& label) const {
   return false;
 }
 
-// The first task that asks for the object and passes the test; -1 for none.
+// The first task that asks for the object and passes the test; -1 for none. What holds others may look the
+// same, but isn't meant.
 template <class Test>
 int TasksListLabels::find_task(const MaterialObj& obj, Test is_meant) const {
-  const auto presentation = obj.presentation_data();
+  const auto data = obj.obj_data();
+  const auto presentation = data && !data->holds_objs() ? obj.presentation_data() : nullptr;
   for (int index = 0; presentation && index < size(); ++index) {
     if (is_meant(index) && label_at(index) == (*presentation).*label_.text) return index;
   }

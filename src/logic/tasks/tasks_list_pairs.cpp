@@ -24,8 +24,7 @@ std::shared_ptr<const PresentationData> picture_in_pair(const MaterialObj& obj) 
 }  // namespace
 
 bool can_be_in_pair(const ObjData& obj, const PresentationData& presentation) {
-  return !obj.item && obj.kind() != ObjKind::dynamic_obj && presentation.takeable &&
-         !presentation.title_key.empty();
+  return !obj.item && !obj.holds_objs() && presentation.takeable && !presentation.title_key.empty();
 }
 
 void TasksListPairs::add_title(const std::string& title_key) {
