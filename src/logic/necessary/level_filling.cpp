@@ -96,6 +96,19 @@ std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDat
   return presentation;
 }
 
+std::vector<std::shared_ptr<const PresentationData>> lasting_presentations(const ObjsDataManager& objs_data,
+                                                                           const std::string& obj_name) {
+  std::vector presentations = {data_of_final_presentation(objs_data, obj_name)};
+  const auto obj = objs_data.obj_data(obj_name);
+  if (obj && obj->kind() == ObjKind::animated_obj) {
+    for (const std::string& name : obj->presentation_names()) {
+      presentations.push_back(objs_data.presentation_data(name));
+    }
+  }
+  if (std::ranges::count(presentations, nullptr) > 0) presentations.clear();
+  return presentations;
+}
+
 bool is_only_found(const ObjsDataManager& objs_data, const std::string& obj_name) {
   const auto obj = objs_data.obj_data(obj_name);
   const auto presentation = data_of_final_presentation(objs_data, obj_name);

@@ -59,6 +59,10 @@ void erase_obj(ObjDataList& objs, const std::string& name);
 // The picture that stands for the object as a whole; null, and logged, when the catalogue lacks it.
 std::shared_ptr<const PresentationData> data_of_final_presentation(const ObjsDataManager& objs_data,
                                                                    const std::string& obj_name);
+// What the player may see when he is asked for the object. Any click can change an animated one, long before
+// that; others come to their last picture and keep it. None when the catalogue lacks one.
+std::vector<std::shared_ptr<const PresentationData>> lasting_presentations(const ObjsDataManager& objs_data,
+                                                                           const std::string& obj_name);
 
 // Whether a level may ask for the object though its designer hasn't put it there. Items can go at any time,
 // and a thing that is put together may lack its parts.

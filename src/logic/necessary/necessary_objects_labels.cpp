@@ -1,5 +1,7 @@
 #include "logic/necessary/necessary_objects_labels.h"
 
+#include <algorithm>
+
 #include "lib/io/ostream.h"
 #include "lib/log.h"
 #include "lib/xml/xml_document.h"
@@ -19,8 +21,11 @@ bool NecessaryObjectsLabels::check_objs_data(const ObjsDataManager& objs_data) c
 
 std::string NecessaryObjectsLabels::label_of(const ObjsDataManager& objs_data,
                                              const std::string& obj_name) const {
-  const auto presentation = data_of_final_presentation(objs_data, obj_name);
-  return presentation ? (*presentation).*label_.text : std::string();
+  const auto presentations = lasting_presentations(objs_data, obj_name);
+  if (presentations.empty()) return {};
+  const std::string& label = (*presentations.front()).*label_.text;
+  const auto has_label = [&](const auto& presentation) { return (*presentation).*label_.text == label; };
+  return std::ranges::all_of(presentations, has_label) ? label : std::string();
 }
 
 // Levels list the labels as attributes "obj0", "obj1" and so on, or as elements "obj".

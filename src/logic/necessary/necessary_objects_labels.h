@@ -16,7 +16,7 @@ class NecessaryObjectsLabels : public NecessaryObjects {
  protected:
   explicit NecessaryObjectsLabels(const ObjLabel& label) : label_(label) {}
 
-  // Of the object that the catalogue has under the name.
+  // Of the object that the catalogue has under the name. Empty when a click could take it away.
   std::string label_of(const ObjsDataManager& objs_data, const std::string& obj_name) const;
   // Those that have an object with the label from the start.
   std::vector<Place*> places_with(const ObjsDataManager& objs_data, std::list<Place>& places,

@@ -23,9 +23,12 @@ std::vector<Couple> couples_of(const ObjsDataManager& objs_data, const ObjDataLi
   const ProfileTimeMeasure measure("creating objs_for_pairs");
   std::vector<std::pair<const ObjData*, std::shared_ptr<const PresentationData>>> things;
   for (const auto& obj : objs) {
-    auto presentation = data_of_final_presentation(objs_data, obj->name);
-    if (presentation && can_be_in_pair(*obj, *presentation)) {
-      things.emplace_back(obj.get(), std::move(presentation));
+    const auto presentations = lasting_presentations(objs_data, obj->name);
+    const auto is_always_the_same = [&](const auto& presentation) {
+      return can_be_in_pair(*obj, *presentation) && tasks_list.is_pair(*presentations.front(), *presentation);
+    };
+    if (!presentations.empty() && std::ranges::all_of(presentations, is_always_the_same)) {
+      things.emplace_back(obj.get(), presentations.front());
     }
   }
   std::vector<Couple> couples;
@@ -171,6 +174,10 @@ GeneratedObjs NecessaryObjectsPairs::generate_objs(const ObjsDataManager& objs_d
 bool NecessaryObjectsPairs::check_marking(const ObjsDataManager& objs_data, const std::vector<Place>& places,
                                           float /*random_filling_percentage*/) const {
   const ProfileTimeMeasure measure("NecessaryObjectsPairs::check_marking");
+  const auto makes_pairs = [&](const std::string& title_key) {
+    return !couples_of(objs_data, objs_data.objs_with_title_key(title_key), TasksListPairs(mode_)).empty();
+  };
+  if (mode_ == PairsTaskMode::titles && !std::ranges::all_of(labels_, makes_pairs)) return false;
   for (int trial = 0; trial < 10; ++trial) {
     const GeneratedObjs generated = generate_objs(objs_data, places, 0, 1);
     const auto& tasks_list = static_cast<const TasksListPairs&>(*generated.tasks_list);

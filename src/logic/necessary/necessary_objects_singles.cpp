@@ -64,7 +64,9 @@ bool NecessaryObjectsSingles::stands_there(const ObjsDataManager& objs_data, con
 ObjDataList NecessaryObjectsSingles::objs_for(const ObjsDataManager& objs_data,
                                               const std::string& label) const {
   ObjDataList objs = (objs_data.*label_.objs)(label, {});
-  std::erase_if(objs, [](const auto& obj) { return !can_be_asked_for(*obj); });
+  std::erase_if(objs, [&](const auto& obj) {
+    return !can_be_asked_for(*obj) || label_of(objs_data, obj->name) != label;
+  });
   return objs;
 }
 

@@ -222,6 +222,81 @@ TEST(NecessaryObjects, AskOnlyForWhatCanBeFound) {
   }
 }
 
+// A click makes another thing of the egg. The key of the door lies in the safe, for which a toy can be taken.
+// The frog jumps and is still a frog.
+TEST(NecessaryObjects, LeaveTimeToClickWhatLooksInteresting) {
+  const struct {
+    const char *attributes, *necessary_objects;
+    bool names_egg;
+  } ways[] = {
+      {R"(play_mode="by_title")", R"(num="3" output_group="1"><obj title_key="egg"/>)", true},
+      {R"(play_mode="by_title")",
+       R"(num="3" output_group="3"><obj title_key="safe"/><obj title_key="frog"/>)", false},
+      {R"(play_mode="by_title")", R"(num="3" output_group="1">)", false},
+      {R"(play_mode="by_image" image_type="icon")",
+       R"(num="3" output_group="1"><obj presentation_name="egg.png"/>)", true},
+      {R"(play_mode="by_keys")", R"(num="0" output_group="1"><group title_key="even" num="2" key0="even"/>)",
+       false},
+      {R"(play_mode="search_pairs" task_mode="titles")", R"(num="2" output_group="1"><obj title_key="egg"/>)",
+       true},
+      {R"(play_mode="search_pairs" task_mode="titles")",
+       R"(num="2" output_group="1"><obj title_key="safe"/><obj title_key="frog"/>)", false},
+      {R"(play_mode="search_pairs" task_mode="num")", R"(num="2" output_group="1">)", false},
+  };
+  for (const auto& way : ways) {
+    for (std::uint32_t seed = 0; seed < 10; ++seed) {
+      SCOPED_TRACE(std::string(way.attributes) + way.necessary_objects + std::to_string(seed));
+      TestLevel level(R"(
+        <dyn_obj0 id="door" locked="true" key_name="door_key" states_cyclic="false"><name value="door"/>
+          <state0 plane_index="0" position="900;600" level="0"><presentation file_name="shut.png"/></state0>
+          <state1 plane_index="0" position="900;600" level="0"><presentation file_name="open.png"/></state1>
+        </dyn_obj0>)",
+                      "<play_params " + std::string(way.attributes) + "><necessary_objects " +
+                          way.necessary_objects + "</necessary_objects>" +
+                          R"(<necessary_action title_key="open" dyn_obj_id="door"/></play_params>)");
+      add_things(level, 4);
+      level.add_static_obj_data("door_key").item = true;
+      const auto add_animated = [&](const std::string& name, const std::string& later_title,
+                                    const std::string& left_behind) {
+        AnimatedObjData& data = level.add_obj_data<AnimatedObjData>(name);
+        data.randomable = true;
+        data.states.list.resize(2);
+        data.states.list[0].animation = "opens.png";
+        data.states.list[0].obj_new_name = left_behind;
+        for (const auto& [state, title] : {std::pair(0, name), std::pair(1, later_title)}) {
+          PresentationData& picture = level.add_presentation(name + (state ? "_open.png" : ".png"));
+          picture.title_key = title;
+          picture.keys.add("even");
+          data.states.list[state].presentation = picture.file_name;
+        }
+      };
+      level.add_static_obj_data("toy").randomable = true;
+      level.objs_data.data().presentations["toy.png"]->title_key = "safe";
+      add_animated("egg", "chick", "");
+      add_animated("frog", "frog", "");
+      add_animated("safe", "safe", "door_key");
+      level.add_place("egg", {64, 64});
+      level.add_place("egg", {192, 64});
+      level.add_place("safe", {320, 64});
+      for (int i = 0; i < 8; ++i) {
+        level.add_place("", {static_cast<float>(64 + i % 4 * 128), static_cast<float>(192 + i / 4 * 128)});
+      }
+      game_random().seed(seed);
+      level.start();
+      EXPECT_EQ(level.game.marking().check_marking(level.objs_data.data()), !way.names_egg);
+      HeadlessPlayer player(level.game, level.creator);
+      if (seed % 2 == 0) {
+        for (const auto& obj : level.game.objs()) {
+          const auto egg = std::dynamic_pointer_cast<MaterialObj>(obj);
+          if (egg && (egg->name() == "egg" || egg->name() == "frog")) player.click(*egg);
+        }
+        player.wait();
+      }
+      EXPECT_TRUE(player.play());
+    }
+  }
+}
+
 // A red fruit counts for one of the groups and is then missing in the other.
 TEST(NecessaryObjects, CanAlwaysBeFoundThoughGroupsShareThem) {
   for (std::uint32_t seed = 0; seed < 30; ++seed) {
