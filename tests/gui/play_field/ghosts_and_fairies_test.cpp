@@ -99,11 +99,24 @@ TEST_F(GhostsAndFairiesTest, AFairyComesWhileTheTipIsUsedUpAndBringsSomeOfItBack
     pass(3);
 
     const float charge = desktop.game().tip_progress(), bad_clicks = desktop.game().bad_clicks();
-    const Point2<float> place = fairy.lock()->position();
-    game.click(Point2<int>{static_cast<int>(place.x), static_cast<int>(place.y)});
+    const auto catch_her = [&] {
+      const Point2<float> place = fairy.lock()->position();
+      game.click(Point2<int>{static_cast<int>(place.x), static_cast<int>(place.y)});
+    };
+    catch_her();
     game.wait_until([&] { return fairy.expired(); }, "the fairy reaches the tip");
     EXPECT_NEAR(desktop.game().tip_progress(), charge + 0.3f, 0.05f);
     EXPECT_EQ(desktop.game().bad_clicks(), bad_clicks);
+
+    // She has brought it, too, when the player leaves while she is on her way.
+    desktop.game().add_tip_charge(-desktop.game().tip_progress());
+    const math::Rect2<float> far_from_the_tip{500, 100, 950, 700};
+    while (fairy.expired() || !far_from_the_tip.contains(fairy.lock()->position())) pass(step);
+    catch_her();
+    ASSERT_FALSE(fairy.expired());
+    desktop.game().add_tip_charge(-desktop.game().tip_progress());
+    desktop.renderers().clear_effects();
+    EXPECT_EQ(desktop.game().tip_progress(), 0.25f);
   });
 }
 

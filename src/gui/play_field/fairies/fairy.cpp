@@ -79,12 +79,16 @@ Fairy::Fairy(GameDesktop& desktop)
       [this](logic::GameActionData_OnClick& click) { on_click(click); });
 }
 
+// What she brings belongs to the player from the click on, even if he leaves before she has arrived.
+Fairy::~Fairy() {
+  if (caught_) desktop_.game().add_tip_charge(tip_charge.value());
+}
+
 void Fairy::update(float dt) {
   if (!movement_.has_target() && desktop_.game().play_time() >= leaving_time_)
     movement_.fly_to(random_point_outside(*picture()));
   movement_.fly(speed_ * dt);
   body_.update(dt);
-  if (caught_ && movement_.arrived()) desktop_.game().add_tip_charge(tip_charge.value());
 }
 
 void Fairy::on_click(logic::GameActionData_OnClick& click) {

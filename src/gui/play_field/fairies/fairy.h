@@ -16,6 +16,7 @@ class GameDesktop;
 class Fairy final : public BasicGameRenderer {
  public:
   explicit Fairy(GameDesktop& desktop);
+  ~Fairy() override;
 
   // Her middle.
   math::Point2<float> position() const { return movement_.position(); }
