@@ -280,7 +280,7 @@ void GameDesktop::show_tip(const std::vector<logic::MaterialObj*>& objs) {
   for (const logic::MaterialObj* const hidden : objs) {
     const logic::MaterialObj* const obj = seen_holder(*hidden);
     if (!obj) continue;
-    if (ObjRenderer* const renderer = renderer_of(*obj)) renderer->start_tip_lights(renderers_);
+    if (ObjRenderer* const renderer = renderer_of(*obj)) renderer->start_tip_lights(renderers_, area);
     if (!obj->shape()) continue;
     const math::Rect2<float> rect = obj->shape()->visible_rect();
     if (left - rect.right > beyond_left) beyond_left = left - rect.right, way_left = rect.left - left;

@@ -94,7 +94,8 @@ TEST_F(EffectsTest, ATipShinesThreeTimesAndEndsWithItsObject) {
     paint();
     return red(97, 110) != 0;
   };
-  box().start_tip_lights(level->renderers());
+  const math::Rect2<int> screen{0, 0, 1024, 768};
+  box().start_tip_lights(level->renderers(), screen);
   int flashes = 0;
   for (bool shone = false; scene.game.play_time() < 5; wait(0.05f)) {
     flashes += shines() && !shone;
@@ -102,7 +103,7 @@ TEST_F(EffectsTest, ATipShinesThreeTimesAndEndsWithItsObject) {
   }
   EXPECT_EQ(flashes, 3);
 
-  box().start_tip_lights(level->renderers());
+  box().start_tip_lights(level->renderers(), screen);
   wait(0.3f);
   EXPECT_TRUE(shines());
   scene.game.take_obj(*scene.obj("box"));

@@ -61,6 +61,15 @@ class LevelWithInterface : public PlayedGameTest {
     }
     FAIL() << "Nothing is task " << task;
   }
+  // Stars, which hide while the level is paused.
+  static bool something_shines(GameDesktop& desktop) {
+    const std::shared_ptr<const Plim::MemoryImage> scene = desktop.snapshot();
+    desktop.game().pause();
+    const std::shared_ptr<const Plim::MemoryImage> paused = desktop.snapshot();
+    desktop.game().resume();
+    const int count = scene->PixelWidth() * scene->PixelHeight();
+    return !std::equal(scene->PixelBits(), scene->PixelBits() + count, paused->PixelBits());
+  }
 };
 
 TEST_F(LevelWithInterface, ShowsTasksAndBonusTasks) {
@@ -131,21 +140,28 @@ TEST_F(LevelWithInterface, SellsTipsAndBeginsAgain) {
     game.wait_until([&] { return desktop.enabled(); }, "the level");
     EXPECT_FALSE(desktop.game().is_paused());
 
-    // The view turns to what a tip shows, and a pause on the way changes nothing.
+    // The view turns to what a tip shows, which shines when it is there. A pause on the way changes nothing.
     logic::MaterialObj* farthest = nullptr;
-    const auto place = [](const logic::MaterialObj& thing) { return thing.shape()->visible_rect().left; };
+    const auto end = [](const logic::MaterialObj& thing) { return thing.shape()->visible_rect().right; };
+    desktop.game().scroll_planes(-2000);
+    desktop.calculate(0.033f);
     for (const auto& obj : desktop.game().objs()) {
       auto* const thing = dynamic_cast<logic::MaterialObj*>(obj.get());
-      if (thing && thing->shape()->ready() && (!farthest || place(*thing) > place(*farthest)))
-        farthest = thing;
+      if (!thing || !thing->shape()->ready()) continue;
+      const bool is_hidden = thing->shape()->visible_rect().left > 1024 && end(*thing) <= 1600;
+      if (is_hidden && (!farthest || end(*thing) > end(*farthest))) farthest = thing;
     }
-    ASSERT_GT(place(*farthest), 1024);
+    ASSERT_TRUE(farthest);
+    ASSERT_GT(end(*farthest), 1024 + 450);
     desktop.show_tip({farthest});
     desktop.game().pause();
     desktop.calculate(0.033f);
     desktop.game().resume();
-    for (int i = 0; i < 400; ++i) desktop.calculate(0.033f);
-    EXPECT_NEAR(farthest->shape()->visible_rect().right, 1024, 1);
+    for (int i = 0; i < 600 && end(*farthest) > 1025; ++i) desktop.calculate(0.033f);
+    EXPECT_TRUE(something_shines(desktop));
+    counts_during(desktop, 4);
+    EXPECT_NEAR(end(*farthest), 1024, 1);
+    EXPECT_FALSE(something_shines(desktop));
   });
 }
 

@@ -128,9 +128,9 @@ void ObjRenderer::draw_shadow(const Plim::Graphics& graphics) {
                        obj->position().shadow);
 }
 
-void ObjRenderer::start_tip_lights(LevelRenderers& effects) {
+void ObjRenderer::start_tip_lights(LevelRenderers& effects, const math::Rect2<int>& view) {
   if (const auto lights = tip_lights_.lock()) return lights->start_again();
-  const auto lights = std::make_shared<TipLights>(weak_from_this());
+  const auto lights = std::make_shared<TipLights>(weak_from_this(), view);
   tip_lights_ = lights;
   effects.add(lights);
 }

@@ -30,8 +30,9 @@ class ObjRenderer : public BasicGameRenderer, public std::enable_shared_from_thi
 
   // What is seen of it, and where: see ObjDrawer::current.
   const ObjDrawer& drawer() const { return *drawer_; }
-  // Stars spread from it for a while, as one of the effects.
-  void start_tip_lights(LevelRenderers& effects);
+  // Stars spread from it for a while, as one of the effects. They wait until it is seen in that part of the
+  // screen.
+  void start_tip_lights(LevelRenderers& effects, const math::Rect2<int>& view);
 
   // For the rules.
   std::shared_ptr<logic::Shape> shape();

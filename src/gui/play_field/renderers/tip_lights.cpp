@@ -22,8 +22,8 @@ constexpr float growth = 1.75f;
 
 }  // namespace
 
-TipLights::TipLights(std::weak_ptr<const ObjRenderer> obj)
-    : Effect(5100), obj_(std::move(obj)), stars_(vantel::skin().image("effect_tip_star")) {
+TipLights::TipLights(std::weak_ptr<const ObjRenderer> obj, const math::Rect2<int>& view)
+    : Effect(5100), obj_(std::move(obj)), view_(view), stars_(vantel::skin().image("effect_tip_star")) {
   start_again();
 }
 
@@ -40,6 +40,7 @@ void TipLights::play(float dt) {
   const math::Point2<float> top_left = obj->drawer().top_left();
   stars_.move_by(top_left - top_left_);
   top_left_ = top_left;
+  if (!is_in_view(obj->drawer())) return live_on();
   until_next_ -= dt;
   if (times_left_ == 0 || until_next_ > 0) return;
   --times_left_;
@@ -49,6 +50,12 @@ void TipLights::play(float dt) {
 
 bool TipLights::is_over() const {
   return obj_.expired() || (times_left_ == 0 && stars_.empty());
+}
+
+bool TipLights::is_in_view(const ObjDrawer& drawer) const {
+  const auto [left, top, right, bottom] = drawer.current()->visible_box();
+  const int x = static_cast<int>(top_left_.x), y = static_cast<int>(top_left_.y);
+  return view_.overlaps({x + left, y + top, x + right, y + bottom});
 }
 
 void TipLights::spread_stars(const ObjRenderer& obj) {

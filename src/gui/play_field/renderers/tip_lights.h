@@ -7,12 +7,14 @@
 
 namespace zarno::game::gui {
 
+class ObjDrawer;
 class ObjRenderer;
 
-// Shows the player an object: a few times, stars spread from its outline.
+// Shows the player an object: a few times, stars spread from its outline. The view may have to turn to it
+// first.
 class TipLights final : public Effect {
  public:
-  explicit TipLights(std::weak_ptr<const ObjRenderer> obj);
+  TipLights(std::weak_ptr<const ObjRenderer> obj, const math::Rect2<int>& view);
 
   // From the first time on, whatever has been shown already.
   void start_again();
@@ -21,9 +23,11 @@ class TipLights final : public Effect {
  private:
   void play(float dt) override;
   bool is_over() const override;
+  bool is_in_view(const ObjDrawer& drawer) const;
   void spread_stars(const ObjRenderer& obj);
 
   std::weak_ptr<const ObjRenderer> obj_;
+  math::Rect2<int> view_;  // of the screen
   unsigned times_left_ = 0;
   float until_next_ = 0;  // seconds
   Stars stars_;
