@@ -86,6 +86,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   LevelEnd& level_end() { return level_end_; }
   ActionReactions& reactions() { return reactions_; }
   Camera& camera() { return camera_; }
+  HoverHint& hover_hint() { return hover_hint_; }
   LevelEditor* editor() const { return editor_.get(); }  // null in a player's game
 
   // An effect, from now on until it has expired.

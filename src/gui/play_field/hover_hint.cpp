@@ -7,13 +7,26 @@
 
 namespace zarno::game::gui {
 
+void HoverHint::say(const std::string& text_key) {
+  show(text_key);
+  answers_ = true;
+}
+
 void HoverHint::update() {
+  if (answers_) {
+    if (desktop_.interface().is_over(desktop_.mouse_position())) return;
+    answers_ = false;
+    hide();
+  }
   const logic::Game& game = desktop_.game();
   const logic::MaterialObj* const obj = game.click_zones().obj_at(game, game.mouse_position());
   if (!obj) return;
   const std::string key = text_key(*obj);
-  if (key.empty()) return hide();
-  const std::u16string text = vantel::skin().text(key);
+  key.empty() ? hide() : show(key);
+}
+
+void HoverHint::show(const std::string& text_key) {
+  const std::u16string text = vantel::skin().text(text_key);
   if (!tooltip_ || tooltip_->text() != text) {
     tooltip_ = std::make_unique<vantel::TextTooltip>("menu/tutor/tooltip", text);
     desktop_.add_child(*tooltip_);

@@ -110,6 +110,15 @@ std::vector<MaterialObj*> Game::use_tip() {
   return objs;
 }
 
+bool Game::has_tip() {
+  drop_removed_objs();
+  // Whoever only asks doesn't change what comes.
+  const std::uint32_t dice = game_random().state();
+  const bool found = !tasks_list_->tip_objs(objs_).empty();
+  game_random().seed(dice);
+  return found;
+}
+
 void Game::add_tip_charge(float amount) {
   tip_progress_ = std::min(tip_progress_ + amount, 1.0f);
 }

@@ -57,6 +57,8 @@ class Game {
   void on_click();
   // The objects that the tip shows; none while it isn't charged.
   std::vector<MaterialObj*> use_tip();
+  // Whether there is anything that a tip could show, charged or not.
+  bool has_tip();
   void add_tip_charge(float amount);
   float tip_progress() const { return tip_progress_; }  // a tip needs 1
   int tips_buy_cost() const;

@@ -165,6 +165,30 @@ TEST_F(LevelWithInterface, SellsTipsAndBeginsAgain) {
   });
 }
 
+TEST_F(LevelWithInterface, TheLanternSellsNoLightWhenNothingIsLost) {
+  play("attic", [this](PlayedGame& game, GameDesktop& desktop) {
+    logic::TasksList& tasks = *desktop.game().tasks_list();
+    while (tasks.num_left() != 0) {
+      tasks.mark_dirty();
+      tasks.output_group_0_cur();
+      desktop.game().take_obj(*tasks.tip_objs(desktop.game().objs()).at(0));
+      desktop.calculate(0.033f);
+    }
+    ASSERT_TRUE(tasks.necessary_action().exists());
+    desktop.player().progress().inc_score(100, core::ScoreEvent::coin);
+    const auto beside_the_lantern = [&] { return screen_.look(220, 655, 100, 40); };
+    for (const float charge : {1.0f, 0.5f}) {
+      counts_during(desktop, 5);
+      game.point_at({600, 300});
+      const auto scene = beside_the_lantern();
+      desktop.game().add_tip_charge(charge - desktop.game().tip_progress());
+      game.click(node + "tip", {50, 90});
+      ASSERT_TRUE(dynamic_cast<GameScreen*>(game.screen_system()->top_screen())) << "it is for sale";
+      EXPECT_NE(beside_the_lantern(), scene) << "no answer";
+    }
+  });
+}
+
 TEST_F(SmallScene, TasksShowPicturesThatFitTheList) {
   add_thing("small", plain_picture(10, 5, {255, 0, 0}), {});
   add_thing("high", plain_picture(30, 120, {255, 0, 0}), {});

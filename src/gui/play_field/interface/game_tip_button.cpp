@@ -28,6 +28,7 @@ void GameTipButton::update() {
 }
 
 void GameTipButton::on_click() {
+  if (!desktop_.game().has_tip()) return desktop_.hover_hint().say("menu/tips/all_found");
   if (is_for_sale()) return offer_tip();
   desktop_.show_tip(desktop_.game().use_tip());
 }

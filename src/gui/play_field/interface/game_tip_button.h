@@ -9,7 +9,7 @@ namespace zarno::game::gui {
 class GameDesktop;
 
 // Shows what is to be found next. While the tip isn't charged, the player can buy it instead, if the skin
-// offers that; the button looks different then.
+// offers that; the button looks different then. When there is nothing to show it says so.
 class GameTipButton final : public vantel::ImageTextPushButton {
  public:
   GameTipButton(GameDesktop& desktop, const std::string& skin_path);

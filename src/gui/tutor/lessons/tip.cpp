@@ -26,7 +26,7 @@ class TipLesson final : public TutorLesson {
  private:
   std::shared_ptr<TutorTooltip> make_tooltip() override {
     if (player().lesson_count(number()) >= times_to_teach.value()) mark_taught();
-    if (is_taught()) return nullptr;
+    if (is_taught() || !desktop_.game().has_tip()) return nullptr;
     const math::Rect2<int> button = desktop_.interface().tip_button_rect();
     return make_panel_tooltip("menu/tutor/tip", button,
                               {{button.left, button.top}, desktop_.interface().tip_button_picture()});
