@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gui/play_field/renderers/effects.h"
+#include "logic/config.h"
 #include "logic/objs_data/contour.h"
 #include "platform/text.h"
 #include "vantel/skin/skin.h"
@@ -38,6 +39,8 @@ FloatingText::FloatingText(const std::vector<std::u16string>& lines, math::Point
   picture_ = picture;
   top_left_ = point - math::Vector2<float>{static_cast<float>(picture->PixelWidth()) / 2,
                                            static_cast<float>(base_line - height + rim.width)};
+  const int room = std::max(logic::config::screen_lx.value() - picture->PixelWidth(), 0);
+  top_left_.x = std::clamp(top_left_.x, 0.0f, static_cast<float>(room));
 }
 
 void FloatingText::play(float dt) {
