@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "framework/graphics.h"
+#include "logic/objs/cursor_kind.h"
 #include "vantel/events/event.h"
 
 namespace zarno::game::gui {
@@ -20,6 +22,8 @@ class LevelEditor {
   virtual void on_level_prepared() = 0;
   // Once a step, between the game's own and that of the renderers.
   virtual void update() = 0;
+  // While a level is being marked. None: the editor draws something at its place.
+  virtual std::optional<logic::CursorKind> cursor_kind() const = 0;
   // Over the scene and the interface.
   virtual void draw(const Plim::Graphics& graphics) const = 0;
 };

@@ -234,14 +234,17 @@ void MarkingEditor::change_states(Point point) {
 void MarkingEditor::update() {
   if (marks_) {
     move_held();
-    const bool paints = tool_ == EditorTool::paint_mask && !is_over_panel();
-    desktop_.game().set_cursor_kind(paints ? logic::CursorKind::hand : logic::CursorKind::pointer);
     for (std::size_t i = 0; i < marking_.dyn_objs.size(); ++i) {
       if (const auto obj = desktop_.game().dyn_obj_at(static_cast<int>(i)))
         obj->take_levels(marking_.dyn_objs[i].states);
     }
   }
   desktop_.renderers().show_from_plane(marks_ ? plane_ : 0);
+}
+
+std::optional<logic::CursorKind> MarkingEditor::cursor_kind() const {
+  if (shows_brush()) return {};
+  return logic::CursorKind::pointer;
 }
 
 void MarkingEditor::move_held() {
@@ -428,6 +431,10 @@ Point MarkingEditor::pointer() const {
 
 bool MarkingEditor::is_over_panel() const {
   return panel_.visible() && panel_.contains(desktop_.mouse_position());
+}
+
+bool MarkingEditor::shows_brush() const {
+  return tool_ == EditorTool::paint_mask && !is_over_panel() && dialog_.brush_size() > 0;
 }
 
 PlacePosition& MarkingEditor::position_of(logic::Place& place) const {

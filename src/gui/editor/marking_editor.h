@@ -33,6 +33,7 @@ class MarkingEditor final : public LevelEditor {
   bool on_event(const vantel::Event& event) override;
   void on_level_prepared() override;
   void update() override;
+  std::optional<logic::CursorKind> cursor_kind() const override;
   void draw(const Plim::Graphics& graphics) const override;
 
   // For the dialog.
@@ -81,6 +82,8 @@ class MarkingEditor final : public LevelEditor {
 
   Point pointer() const;
   bool is_over_panel() const;
+  // The brush is seen at the pointer.
+  bool shows_brush() const;
   // How near to a place's point it can be taken.
   static float place_radius();
   BrushParams brush() const;

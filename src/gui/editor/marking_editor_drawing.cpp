@@ -57,7 +57,7 @@ void MarkingEditor::draw(const Plim::Graphics& graphics) const {
   if (!marks_) return;
   Plim::Graphics pen = graphics;
   pen.UseFont(vantel::skin().text_font("DebugFont"));
-  if (tool_ == EditorTool::paint_mask && !is_over_panel() && dialog_.brush_size() > 0) {
+  if (shows_brush()) {
     const Plim::MemoryImage mask = make_brush_mask(brush());
     const auto [x, y] = desktop_.mouse_position();
     pen.UseImageTint(true);

@@ -41,7 +41,9 @@ void LevelCursor::choose() {
   CursorManager& cursors = desktop_.screen_system().cursor_manager();
   const logic::Game& game = desktop_.game();
   const Ghosts& ghosts = desktop_.ghosts();
-  if (game.is_paused()) {
+  if (desktop_.editor() && game.editor_mode() == logic::Game::EditorMode::marking) {
+    cursors.select_cursor(desktop_.editor()->cursor_kind());
+  } else if (game.is_paused()) {
     cursors.select_cursor(CursorKind::pointer);
   } else if (!ghosts.present()) {
     cursors.select_cursor(game.cursor_kind());

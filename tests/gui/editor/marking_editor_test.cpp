@@ -227,6 +227,8 @@ TEST_F(MarkingEditorTest, AMaskIsPaintedAndErased) {
     use(paint_mask);
     record().brush_size = 20;
     game_->drag({wall.x - 30, wall.y - 40}, {wall.x + 30, wall.y - 40});
+    EXPECT_EQ(game_->screen_system()->cursor_manager().current_cursor().picture->PixelWidth(), 1)
+        << "the pointer covers the brush";
     const auto stroke = painted();
     EXPECT_GT(stroke, 60 * 10);
     game_->drag({wall.x, wall.y - 60}, {wall.x, wall.y - 20}, 3);
