@@ -66,7 +66,7 @@ void EditorDialog::fill_actions() {
   using enum EditorSlot;
   record_.slot(go_to_level) = [this] {
     const auto index = static_cast<std::size_t>(record_.level_index);
-    if (index < record_.levels.size()) editor_.go_to_level(std::string(record_.levels[index]));
+    if (index < levels_.size()) editor_.go_to_level(LevelInfo(levels_[index]));
   };
   const auto fill_tool = [this](EditorSlot slot, EditorTool tool) {
     record_.slot(slot) = [this, tool] { editor_.select_tool(tool); };
@@ -212,19 +212,21 @@ void EditorDialog::fill_lists() {
 }
 
 void EditorDialog::list_levels() {
+  levels_.clear();
   record_.levels.clear();
   record_.level_index = -1;
-  const auto add = [this](const std::string& name) {
-    if (LevelInfo(name) == editor_.desktop().level_info())
+  const auto add = [this](const LevelInfo& level) {
+    if (level == editor_.desktop().level_info())
       record_.level_index = static_cast<std::int32_t>(record_.levels.size());
-    record_.levels.push_back(name);
+    levels_.push_back(level);
+    record_.levels.push_back(level.name);
   };
   const core::CampaignBase& campaign = editor_.desktop().session().campaign();
   for (const InternedString id : campaign.level_ids()) {
-    if (const auto* const game = campaign.level(id).first_game()) add(game->fname);
+    if (const auto* const game = campaign.level(id).first_game()) add({id, game->fname});
   }
   for (const auto& file : platform::list_folder(core::config::levels_folder.value() + "/dialogs", "*.xml"))
-    add("/dialogs/" + file.name.substr(0, file.name.size() - 4));
+    add(LevelInfo("/dialogs/" + file.name.substr(0, file.name.size() - 4)));
 }
 
 void EditorDialog::list_objects() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/editor/editor_record.h"
+#include "gui/play_field/level_info.h"
 #include "logic/places/place.h"
 #include "platform/system.h"
 
@@ -50,6 +51,7 @@ class EditorDialog {
   // What the dialog has put into the record must go before its library.
   platform::DynamicLibrary library_;
   EditorRecord record_;
+  std::vector<LevelInfo> levels_;  // of the record's list
 };
 
 // What a thing of this hue is tinted with, from 0, red, over magenta and blue back to 2.

@@ -326,8 +326,8 @@ void MarkingEditor::show_place(const PlacePtr& place) {
   desktop_.add_renderer(shown_.back());
 }
 
-void MarkingEditor::go_to_level(const std::string& name) {
-  if (const LevelInfo level(name); level != desktop_.level_info()) desktop_.go_to(level);
+void MarkingEditor::go_to_level(const LevelInfo& level) {
+  if (level != desktop_.level_info()) desktop_.go_to(level);
 }
 
 void MarkingEditor::save_marking() {

@@ -43,7 +43,7 @@ class MarkingEditor final : public LevelEditor {
   EditedMarking& marking() { return marking_; }
   const PlacePtr& selected() const { return selected_; }  // null for none
 
-  void go_to_level(const std::string& name);
+  void go_to_level(const LevelInfo& level);
   void select_tool(EditorTool tool);
   void next_plane();
   void previous_plane();

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "gui/editor/drag.h"
+#include "gui/level_end/level_complete_screen.h"
 #include "gui/menu/main_menu_screen.h"
 #include "gui/play_field/game_screen.h"
 #include "gui/played_game.h"
@@ -58,6 +59,11 @@ class MarkingEditorTest : public PlayedGameTest {
     record().object_index =
         static_cast<int>(std::ranges::find(objects, name, &EditorRecord::Object::name) - objects.begin());
     use(apply_object);
+  }
+  void go_to(const std::string& level) {
+    record().level_index =
+        static_cast<int>(std::ranges::find(record().levels, level) - record().levels.begin());
+    use(go_to_level);
   }
   // What the editor hands over to the level.
   std::list<Place> places() {
@@ -261,11 +267,10 @@ TEST_F(MarkingEditorTest, NothingIsLostOrMixedUpWhenSomethingComesBetween) {
 
     game_->click(wall);
     game_->hold(wall);
-    record().level_index =
-        static_cast<int>(std::ranges::find(record().levels, "hall") - record().levels.begin());
-    use(go_to_level);
+    go_to("hall");
     game_->let_go(beside_it);
     EXPECT_EQ(desktop_->level_info().name, "hall");
+    game_->wait_for<GameScreen>();
     const auto hall = platform::read_file("data/logic/levels/hall.dat");
     game_->key("z");
     use(save_marking);
@@ -280,6 +285,23 @@ TEST_F(MarkingEditorTest, NothingIsLostOrMixedUpWhenSomethingComesBetween) {
     platform::write_messages_to({});
     EXPECT_THAT(*platform::read_file("messages"), ::testing::HasSubstr("Not a directory"));
     EXPECT_NE(desktop_->game().marking().places().size(), 0u);
+    game_->CloseApp();
+  });
+}
+
+TEST_F(MarkingEditorTest, ALevelThatHeGoesToIsPlayedAndWon) {
+  play([&] {
+    core::Session& session = desktop_->session();
+    session.player()->progress().set_level_id_curr(session.campaign().level_ids().front());
+    teach_everything(*session.player());
+    game_->key("F4");
+    go_to("shed");
+    game_->wait_for<GameScreen>();
+    game_->key("F4");
+    game_->wait_until([&] { return desktop_->interface().elements_count() > 0; }, "a list of tasks");
+
+    desktop_->game().mission().complete(desktop_->game());
+    game_->wait_for<LevelCompleteScreen>();
     game_->CloseApp();
   });
 }
