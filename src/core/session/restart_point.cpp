@@ -54,6 +54,14 @@ bool follow_restart_point(Session& session, InternedString level, io::IStream& s
   return true;
 }
 
+void go_back(Session& session, io::IStream& saved) {
+  CampaignPlayer& now = *session.player();
+  CampaignPlayer before;
+  before.load(saved);
+  before.catch_up(now, now, now.progress().level_id_curr());
+  now = std::move(before);
+}
+
 void restore_restart_point(Session& session, InternedString level) {
   const std::string file = player_file(session, level);
   if (!platform::exists(file)) return;

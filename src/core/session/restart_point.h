@@ -19,6 +19,10 @@ void save_restart_point(Session& session, InternedString level);
 // the saved file was deleted.
 bool follow_restart_point(Session& session, InternedString level, io::IStream& saved);
 
+// He plays the level and goes back to what he was in it when that was saved. The rest of the campaign stays
+// as it is.
+void go_back(Session& session, io::IStream& saved);
+
 // Takes the level back, but for its saved file. What the tutor has taught him meanwhile he still knows.
 // Without such a point nothing happens.
 void restore_restart_point(Session& session, InternedString level);

@@ -83,7 +83,6 @@ void GameDesktop::go_to(const LevelInfo& level) {
   level_ = level;
   lighting_.set_level(level_.path);
   prepare_game();
-  interface_.reset();
 }
 
 void GameDesktop::start() {
@@ -97,13 +96,18 @@ void GameDesktop::restart() {
   level_end_.take_back();
   saving_.restore_restart_point();
   prepare_game();
-  interface_.reset();
 }
 
-void GameDesktop::prepare_game() {
+void GameDesktop::go_back() {
+  if (is_campaign_play() && session().level_save_exists(level_.id))
+    prepare_game(LevelSaving::Entry::way_back);
+}
+
+void GameDesktop::prepare_game(LevelSaving::Entry entry) {
   const ProfileTimeMeasure section("GameDesktop::prepare_game()");
   renderers_.clear();
   ghosts_.clear();
+  interface_.reset();
   hover_hint_.hide();
   camera_.stop();
   cursor_.reset();
@@ -111,7 +115,7 @@ void GameDesktop::prepare_game() {
   tutor_.emplace(*this, play_field_lessons(*this));
 
   const bool in_campaign = !level_.id.empty();
-  const bool goes_on = in_campaign && session().level_save_exists(level_.id) && saving_.load();
+  const bool goes_on = in_campaign && session().level_save_exists(level_.id) && saving_.load(entry);
   if (!goes_on) {
     if (in_campaign) session().delete_level_save(level_.id);
     game_.reset();

@@ -45,6 +45,8 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   void start();
   // Everything is as it was when the level began, the player's score and results too.
   void restart();
+  // The level is as it was saved last, and the player has what he had in it. Nothing when it isn't saved.
+  void go_back();
   // One step, `dt` seconds long.
   void calculate(float dt);
   // The screen has come to the top, or isn't there any more.
@@ -111,7 +113,7 @@ class GameDesktop final : public vantel::Control, public TutorPlace {
   void draw(Plim::Graphics& graphics) override;
 
   void leave_level();
-  void prepare_game();
+  void prepare_game(LevelSaving::Entry entry = LevelSaving::Entry::arrival);
   void dump_contours();
   void add_default_results();
   void on_level_loading_complete();

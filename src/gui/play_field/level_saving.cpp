@@ -48,7 +48,21 @@ void LevelSaving::save_if_running() {
   if (desktop_.is_prepared() && desktop_.game().mission().state() == logic::Mission::State::running) save();
 }
 
-bool LevelSaving::load() {
+bool LevelSaving::load_player(Entry entry, io::IStream& in) {
+  float play_time = 0;
+  in >> play_time;
+  core::CampaignPlayer& player = desktop_.player();
+  if (entry == Entry::way_back) {
+    core::go_back(desktop_.session(), in);
+  } else if (play_time > player.progress().play_time()) {
+    player.load(in);
+  } else {
+    return core::follow_restart_point(desktop_.session(), desktop_.level_info().id, in);
+  }
+  return true;
+}
+
+bool LevelSaving::load(Entry entry) {
   const std::string file = desktop_.session().level_save_path(desktop_.level_info().id);
   try {
     io::IFStream in(file);
@@ -57,15 +71,7 @@ bool LevelSaving::load() {
     if (saved != desktop_.level_info()) throw_runtime_error(file + " belongs to the level " + saved.name);
     desktop_.creator().init_game(in);
     // A file may end here. Then the player goes on as he is.
-    const bool has_player = !in.at_end();
-    float play_time = 0;
-    if (has_player) in >> play_time;
-    core::CampaignPlayer& player = desktop_.player();
-    if (play_time > player.progress().play_time()) {
-      player.load(in);
-    } else if (has_player && !core::follow_restart_point(desktop_.session(), saved.id, in)) {
-      return false;
-    }
+    if (!in.at_end() && !load_player(entry, in)) return false;
   } catch (const std::exception& error) {
     log_error("The saved level can't go on: " + std::string(error.what()) + " It is kept as " +
               platform::set_aside(file));

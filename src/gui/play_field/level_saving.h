@@ -1,5 +1,9 @@
 #pragma once
 
+namespace zarno::io {
+class IStream;
+}
+
 namespace zarno::game::gui {
 
 class GameDesktop;
@@ -14,14 +18,19 @@ class LevelSaving {
   void save();
   // Nothing when there is nothing to go on with: the level is over, or hasn't begun.
   void save_if_running();
-  // Goes on with the saved level. False, and the game is reset, when there is none that can be used.
-  bool load();
+  // The player comes to the saved level from elsewhere, or he plays it and takes back what he has done since.
+  enum class Entry { arrival, way_back };
+  // Goes on with the saved level. False when it can't be used; the game has to begin anew then.
+  bool load(Entry entry);
 
   void save_restart_point();
   // The player is as he was when the level began, and it isn't saved any more.
   void restore_restart_point();
 
  private:
+  // The player as he was when the level was saved. False when that was taken back since.
+  bool load_player(Entry entry, io::IStream& in);
+
   GameDesktop& desktop_;
 };
 

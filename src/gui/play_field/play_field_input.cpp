@@ -68,7 +68,7 @@ void PlayFieldInput::on_developer_key(int key) {
     profiler_reset();
   }
   if (key == platform::key::f2 && playing) desktop_.saving().save();
-  if (key == platform::key::f3 && playing) desktop_.saving().load();
+  if (key == platform::key::f3 && playing) desktop_.go_back();
 }
 
 void PlayFieldInput::on_click() {

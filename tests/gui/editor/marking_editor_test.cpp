@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "gui/dialogs/game_pause_screen.h"
 #include "gui/editor/drag.h"
 #include "gui/level_end/level_complete_screen.h"
 #include "gui/menu/main_menu_screen.h"
@@ -9,6 +10,7 @@
 #include "gui/played_game.h"
 #include "logic/objs/dynamic_obj.h"
 #include "logic/objs/static_obj.h"
+#include "logic/tasks/tasks_list.h"
 #include "platform/system.h"
 #include "platform/text.h"
 #include "programs/editor_dialog.h"
@@ -289,7 +291,7 @@ TEST_F(MarkingEditorTest, NothingIsLostOrMixedUpWhenSomethingComesBetween) {
   });
 }
 
-TEST_F(MarkingEditorTest, ALevelThatHeGoesToIsPlayedAndWon) {
+TEST_F(MarkingEditorTest, ALevelThatHeGoesToIsPlayedTakenBackAndWon) {
   play([&] {
     core::Session& session = desktop_->session();
     session.player()->progress().set_level_id_curr(session.campaign().level_ids().front());
@@ -299,6 +301,30 @@ TEST_F(MarkingEditorTest, ALevelThatHeGoesToIsPlayedAndWon) {
     game_->wait_for<GameScreen>();
     game_->key("F4");
     game_->wait_until([&] { return desktop_->interface().elements_count() > 0; }, "a list of tasks");
+
+    const auto find_something = [&] {
+      const auto found = desktop_->game().tasks_list()->tip_objs(desktop_->game().objs());
+      desktop_->game().take_obj(*found.at(0));
+    };
+    const auto left = [&] { return desktop_->game().tasks_list()->num_left(); };
+    const int all = left();
+    find_something();
+    game_->key("F2");
+    find_something();
+    session.player()->add_to_inventory("key");
+    EXPECT_EQ(left(), all - 2);
+    game_->key("F3");
+    game_->wait_for<GamePauseScreen>();
+    EXPECT_EQ(left(), all - 1);
+    EXPECT_FALSE(desktop_->game().inventory().has_item("key"));
+    game_->key("space");
+    game_->wait_for<GameScreen>();
+
+    const std::string saved = session.level_save_path(desktop_->level_info().id);
+    std::filesystem::resize_file(saved, std::filesystem::file_size(saved) / 2);
+    game_->key("F3");
+    game_->wait_for<GameScreen>();
+    EXPECT_EQ(left(), all) << "it begins anew";
 
     desktop_->game().mission().complete(desktop_->game());
     game_->wait_for<LevelCompleteScreen>();
