@@ -18,7 +18,7 @@ void add_effects(DrawnLevel& level, logic::Game& game) {
     if (dynamic_cast<const logic::DynamicObj*>(obj.get())) {
       if (auto effect = gui::make_open_obj_renderer(game, *renderer, {})) level.renderers().add(effect);
     } else if (const auto data = obj->presentation_data(); data && data->takeable && taken < 5) {
-      if (taken == 0) renderer->start_tip_lights(level.renderers());
+      if (taken == 0) renderer->start_tip_lights(level.renderers(), {0, 0, 1024, 768});
       level.renderers().add(gui::make_take_obj_renderer(game, *renderer));
       ++taken;
     }
