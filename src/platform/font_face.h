@@ -30,7 +30,7 @@ class FontFace {
   static std::shared_ptr<FontFace> open(const std::string& name, int pixels, FaceStyle style);
   virtual ~FontFace() = default;
 
-  virtual int ascent() const = 0;  // pixels above the base line
+  virtual int ascent() const = 0;   // pixels above the base line
   virtual int descent() const = 0;  // pixels below it
   virtual int line_advance() const = 0;
   virtual bool has(char32_t character) const = 0;

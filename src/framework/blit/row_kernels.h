@@ -191,8 +191,7 @@ struct Kernels {
         target, source, count, [&](Words under, Words over) __attribute__((always_inline)) {
           const Channels t = Split(under);
           const Channels s = Source<tinted>(over, tint);
-          const Words product =
-              Join({By255(s.blue_red * t.blue_red), By255(s.green_alpha * t.green_alpha)});
+          const Words product = Join({By255(s.blue_red * t.blue_red), By255(s.green_alpha * t.green_alpha)});
           return (product & ~alpha_bits) | (under & alpha_bits);
         });
   }
