@@ -34,21 +34,24 @@ bool SavedFile::load() const {
 }
 
 bool SavedFile::save() const {
-  try {
-    io::OFStream out(path_);
-    save_(out);
-    out.close();
-  } catch (const std::exception& exception) {
-    log_error(path_ + " is not saved: " + exception.what());
-    report_saving(false);
-    return false;
-  }
-  report_saving(true);
-  return true;
+  return save_players_file(path_, save_);
 }
 
-void report_saving(bool saved) {
-  has_failed |= !saved;
+bool save_players_file(const std::string& path, const SavedFile::Save& save) {
+  try {
+    io::OFStream out(path);
+    save(out);
+    out.close();
+    return true;
+  } catch (const std::exception& exception) {
+    log_error(path + " is not saved: " + exception.what());
+    report_failed_saving();
+    return false;
+  }
+}
+
+void report_failed_saving() {
+  has_failed = true;
 }
 
 bool saving_has_failed() {

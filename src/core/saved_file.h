@@ -22,8 +22,7 @@ class SavedFile {
   // False when there is no file, or a damaged one. That one is set aside under another name, and what could
   // be read of it is saved anew.
   bool load() const;
-  // False, with the old file still there, when it fails; the log says why.
-  bool save() const;
+  bool save() const;  // see save_players_file
 
  private:
   std::string path_;
@@ -31,8 +30,12 @@ class SavedFile {
   Save save_;
 };
 
-// Whoever saves something of the player's tells here whether it went well.
-void report_saving(bool saved);
+// Writes something of the player's that is read in another way. False, with the old file still there, when it
+// fails; the log says why.
+bool save_players_file(const std::string& path, const SavedFile::Save& save);
+
+// Whoever saves something of the player's without these tells here when it fails.
+void report_failed_saving();
 // Something couldn't be saved since the program began.
 bool saving_has_failed();
 

@@ -335,10 +335,7 @@ TEST_F(PlayedGameTest, TheWholeStoryLeadsToItsEndAndKeepsEveryStep) {
     }
   };
   game.play([&] {
-    game.wait_for<NewPlayerScreen>();
-    game.type("Anna");
-    game.key("Return");
-    game.wait_for<MainMenuScreen>();
+    game.enter_new_player();
     game.click("menu/main/play");
     game.wait_for<ComicsScreen>();
     std::size_t actions = 0;

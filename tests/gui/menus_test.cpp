@@ -140,10 +140,7 @@ TEST_F(PlayedGameTest, APauseEndsWithAClickOrTheSpaceBar) {
 TEST_F(PlayedGameTest, WhoCantBeSavedHearsOfItOnceBeforeHeLeaves) {
   PlayedGame game(screen_);
   game.play([&] {
-    game.wait_for<NewPlayerScreen>();
-    game.type("Anna");
-    game.key("Return");
-    game.wait_for<MainMenuScreen>();
+    game.enter_new_player();
     const std::filesystem::path saves = Plim::GetAppDataFolder() + "saves";
     std::filesystem::remove_all(saves);
     std::ofstream(saves) << "no folder";

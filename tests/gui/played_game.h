@@ -9,6 +9,8 @@
 
 #include "core/saved_classes.h"
 #include "game_app.h"
+#include "gui/menu/main_menu_screen.h"
+#include "gui/players/new_player_screen.h"
 #include "logic/saved_classes.h"
 #include "platform/clock.h"
 #include "platform/files.h"
@@ -53,6 +55,14 @@ class PlayedGame final : public GameApp {
         },
         typeid(Screen).name());
     return *screen;
+  }
+
+  // Anna has never been here before.
+  void enter_new_player() {
+    wait_for<gui::NewPlayerScreen>();
+    type("Anna");
+    key("Return");
+    wait_for<gui::MainMenuScreen>();
   }
 
   // What is done arrives in the next steps.

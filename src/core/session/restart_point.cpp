@@ -1,5 +1,6 @@
 #include "core/session/restart_point.h"
 
+#include "core/saved_file.h"
 #include "core/session/session.h"
 #include "lib/io/file_streams.h"
 #include "lib/log.h"
@@ -12,10 +13,8 @@ std::string player_file(const Session& session, InternedString level) {
   return session.restart_path(level) + "/player_data.dat";
 }
 
-void write(const CampaignPlayer& player, const std::string& file) {
-  io::OFStream out(file);
-  player.save(out);
-  out.close();
+bool write(const CampaignPlayer& player, const std::string& file) {
+  return save_players_file(file, [&player](io::OStream& out) { player.save(out); });
 }
 
 }  // namespace
@@ -23,12 +22,7 @@ void write(const CampaignPlayer& player, const std::string& file) {
 void save_restart_point(Session& session, InternedString level) {
   const std::string folder = session.restart_path(level);
   platform::delete_folder_tree(folder);
-  try {
-    write(*session.player(), player_file(session, level));
-  } catch (const std::exception& error) {
-    log_error("The level can't be taken back later: " + std::string(error.what()));
-    platform::delete_folder_tree(folder);
-  }
+  if (!write(*session.player(), player_file(session, level))) platform::delete_folder_tree(folder);
 }
 
 bool follow_restart_point(Session& session, InternedString level, io::IStream& saved) {

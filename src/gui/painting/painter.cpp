@@ -157,7 +157,7 @@ void Painter::save_image() {
   if (!changed_ || !session_.logged_in()) return;
   log_info("Painter::save_image()");
   const bool saved = ImageLib::SavePng(painter_image_path(session_.profile()->name()), board_.picture());
-  core::report_saving(saved);
+  if (!saved) core::report_failed_saving();
   changed_ = !saved;
 }
 

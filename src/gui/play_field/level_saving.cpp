@@ -28,20 +28,15 @@ LevelInfo read_level_info(io::IStream& in) {
 // time that he has played tells which of the two is newer.
 void LevelSaving::save() {
   core::Session& session = desktop_.session();
-  try {
-    io::OFStream out(session.level_save_path(desktop_.level_info().id));
+  const auto write = [this](io::OStream& out) {
     out.write_u8(0);
     write_level_info(out, desktop_.level_info());
     desktop_.game().save(out);
     out << desktop_.player().progress().play_time();
     desktop_.player().save(out);
-    out.close();
-  } catch (const std::exception& error) {
-    log_error("The level can't be saved: " + std::string(error.what()));
-    return core::report_saving(false);
-  }
-  core::report_saving(true);
-  session.profiles().save();
+  };
+  if (core::save_players_file(session.level_save_path(desktop_.level_info().id), write))
+    session.profiles().save();
 }
 
 void LevelSaving::save_if_running() {

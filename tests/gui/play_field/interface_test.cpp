@@ -25,10 +25,7 @@ class LevelWithInterface : public PlayedGameTest {
   void play(const std::string& level, const std::function<void(PlayedGame&, GameDesktop&)>& script) {
     PlayedGame game(screen_);
     game.play([&] {
-      game.wait_for<NewPlayerScreen>();
-      game.type("Anna");
-      game.key("Return");
-      game.wait_for<MainMenuScreen>();
+      game.enter_new_player();
       ScreenSystem& screens = *game.screen_system();
       teach_everything(*screens.session().player());
       core::CampaignProgressBase& progress = screens.session().player()->progress();
