@@ -18,6 +18,7 @@
 #include "gui/players/select_player_screen.h"
 #include "gui/results/best_results_screen.h"
 #include "gui/results/level_records_screen.h"
+#include "gui/start/level_loading_screen.h"
 #include "gui/stories/comics_screen.h"
 #include "gui/stories/quest_dialog_screen.h"
 #include "gui/stories/scenario_action_screen.h"
@@ -237,11 +238,15 @@ TEST_F(CampaignTest, LevelsAreLeftAndFoundAgain) {
 
 TEST_F(CampaignTest, NothingGoesOnBeneathAQuestion) {
   write_campaign("graph", R"(<level0 level_button_id="kitchen"><action0 type="game" fname="kitchen"/>
-      <action1 type="dialog" id="later"/></level0>)");
-  set_up(R"(levels dir="levels")", R"(cheating="true")");
+      <action1 type="dialog" id="later"/></level0>
+    <level1 level_button_id="attic" level_for_activation_0="0"><action0 type="game" fname="attic"/></level1>)");
+  // Levels take their time to load.
+  platform::replace_file(folder_ / "config/config.cfg.xml",
+                         R"(<root><debug skip_logo="true" fast_game_loading="true" cheating="true"/>
+                            <levels dir="levels"/></root>)");
   PlayedGame game(screen_);
   ScreenSystem& screens = *game.screen_system();
-  const auto nearly_leave = [&]<class Screen>() {
+  const auto nearly_leave = [&]<class Screen, class NextScreen = Screen>() {
     game.wait_for<Screen>();
     game.key("alt+F4");
     const ConfirmScreen& question = game.wait_for<ConfirmScreen>();
@@ -249,7 +254,7 @@ TEST_F(CampaignTest, NothingGoesOnBeneathAQuestion) {
     game.wait_until([&] { return platform::machine_ticks() - start > 4000; }, "a long thought");
     EXPECT_TRUE(question.is_top());
     game.key("Escape");
-    game.wait_for<Screen>();
+    game.wait_for<NextScreen>();
   };
   game.play([&] {
     enter_new_player(game);
@@ -261,7 +266,7 @@ TEST_F(CampaignTest, NothingGoesOnBeneathAQuestion) {
     game.click("menu/comics/next");
     game.wait_for<CampaignScreen>();
     game.click(kitchen, pane);
-    game.wait_for<GameScreen>();
+    nearly_leave.operator()<LevelLoadingScreen, GameScreen>();
     const auto play_time = [&] { return screens.session().player()->progress().play_time(); };
     game.wait_until([&] { return play_time() > 0; }, "play");
     const float before = play_time();
@@ -271,8 +276,38 @@ TEST_F(CampaignTest, NothingGoesOnBeneathAQuestion) {
     game.wait_for<LevelCompleteScreen>();
     game.click("menu/LevelCompleteScreen/continue");
     nearly_leave.operator()<ScalingGameScreen>();
-    game.wait_for<QuestDialogScreen>();
+    answer(game, 0);  // leads straight on
+    game.wait_for<GameScreen>();
+    game.key("c");
+    game.wait_for<LevelCompleteScreen>();
+    game.click("menu/LevelCompleteScreen/continue");
+    // Here nothing follows. The finished page waits for a click.
+    game.wait_for<ScalingGameScreen>();
+    game.key("Escape");
+    nearly_leave.operator()<ScalingGameScreen>();
+    EXPECT_TRUE(dynamic_cast<ScalingGameScreen*>(screens.top_screen()));
+    game.click(math::Point2<int>{500, 400});
+    game.wait_for<BestResultsScreen>();
     game.CloseApp();
+  });
+}
+
+TEST_F(CampaignTest, ADesignerMayCloseTheWindowOverALevelThatHeMarks) {
+  write_campaign("graph", R"(<level0 level_button_id="attic"><action0 type="game" fname="attic"/></level0>)");
+  set_up(R"(levels dir="levels")", R"(cheating="true")");
+  PlayedGame game(screen_);
+  game.play([&] {
+    enter_new_player(game);
+    go_to_map(game);
+    game.click(attic, pane);
+    const logic::Game& level = game.wait_for<GameScreen>().game_desktop().game();
+    game.key("F4");
+    ASSERT_EQ(level.editor_mode(), logic::Game::EditorMode::marking);
+    game.key("alt+F4");
+    game.wait_for<ConfirmScreen>();
+    game.key("Return");
+    game.wait_until([&] { return game.IsClosed(); }, "the end");
+    EXPECT_FALSE(game.screen_system()->session().level_save_exists(InternedString("0;0")));
   });
 }
 

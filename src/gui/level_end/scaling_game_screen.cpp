@@ -47,14 +47,13 @@ void ScalingGameScreen::on_activated() {
   if (phase_ == Phase::interface_leaves) vantel::play_sound(sounds + "interface_disappear");
 }
 
-void ScalingGameScreen::on_deactivated() {
-  if (phase_ == Phase::complete) covered_ = true;
-  BasicScreen::on_deactivated();
+void ScalingGameScreen::on_leaving() {
+  if (phase_ == Phase::ends) game_goes_on_ = true;
 }
 
 void ScalingGameScreen::on_play(float dt) {
   if (phase_ == Phase::complete) {
-    if (covered_) close();
+    if (game_goes_on_) close();
     return;
   }
   motion_.update(dt);
@@ -72,9 +71,10 @@ void ScalingGameScreen::start_scaling() {
 
 void ScalingGameScreen::complete() {
   if (phase_ == Phase::complete) return;
-  phase_ = Phase::complete;
   picture_.place(1);
+  phase_ = Phase::ends;
   if (on_end_) on_end_();
+  phase_ = Phase::complete;
   vantel::play_sound(sounds + "complete");
 }
 
@@ -84,6 +84,7 @@ void ScalingGameScreen::on_screen_click() {
       return start_scaling();
     case Phase::scales:
       return complete();
+    case Phase::ends:
     case Phase::complete:
       return close();
   }

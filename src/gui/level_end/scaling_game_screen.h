@@ -20,10 +20,10 @@ class ScalingGameScreen final : public BasicScreen {
   ScalingGameScreen(ScreenSystem& screens, GameDesktop& desktop, std::function<void()> on_end);
 
  private:
-  enum class Phase { interface_leaves, scales, complete };
+  enum class Phase { interface_leaves, scales, ends, complete };
 
   void on_activated() override;
-  void on_deactivated() override;
+  void on_leaving() override;
   void on_play(float dt) override;
   void on_back() override { complete(); }
   void on_forward() override { complete(); }
@@ -35,7 +35,7 @@ class ScalingGameScreen final : public BasicScreen {
 
   std::function<void()> on_end_;
   Phase phase_ = Phase::interface_leaves;
-  bool covered_ = false;  // by what came after the end
+  bool game_goes_on_ = false;  // over this screen, which has nothing more to wait for then
 
   std::shared_ptr<const Plim::Image> background_;
   std::shared_ptr<const Plim::MemoryImage> scene_;

@@ -114,11 +114,14 @@ void GameDesktop::prepare_game(LevelSaving::Entry entry) {
   level_end_.reset();
   tutor_.emplace(*this, play_field_lessons(*this));
 
+  // A designer goes on marking.
+  const logic::Game::EditorMode mode = game_.editor_mode();
   const bool in_campaign = !level_.id.empty();
   const bool goes_on = in_campaign && session().level_save_exists(level_.id) && saving_.load(entry);
   if (!goes_on) {
     if (in_campaign) session().delete_level_save(level_.id);
     game_.reset();
+    game_.set_editor_mode(mode);
     renderers_.clear();
     if (in_campaign) {
       saving_.save_restart_point();

@@ -39,10 +39,14 @@ void GameScreen::on_activated() {
   if (std::exchange(held_, false)) desktop_.game().resume();
 }
 
-// What is played stands still beneath whatever comes over it. The scene behind a talk and a level that is won
-// go on.
+// Not the scene behind a talk, nor a level that is won.
+bool GameScreen::is_played() {
+  return !desktop_.level_info().id.empty() && !desktop_.level_end().is_told();
+}
+
+// What is played stands still beneath whatever comes over it; anything else goes on.
 void GameScreen::hold() {
-  if (held_ || desktop_.level_info().id.empty() || desktop_.level_end().is_told()) return;
+  if (held_ || !is_played()) return;
   held_ = true;
   desktop_.game().pause();
 }
@@ -62,11 +66,16 @@ void GameScreen::on_calculate(float dt) {
   }
   if (desktop_.enabled() && playlist().empty())
     set_playlist(desktop_.game().marking().description().music_playlist, false);
+  if (is_top()) pause_when_left();
+  desktop_.calculate(dt);
+}
+
+// The player may have gone to another window before the level was on top.
+void GameScreen::pause_when_left() {
   const bool active = screen_system().widgets().IsApplicationActive();
   // A designer may have left for his dialog.
   const bool plays = desktop_.game().editor_mode() == logic::Game::EditorMode::play;
-  if (std::exchange(app_active_, active) && !active && is_top() && plays) show_pause();
-  desktop_.calculate(dt);
+  if (std::exchange(app_active_, active) && !active && is_played() && plays) show_pause();
 }
 
 void GameScreen::show_pause() {

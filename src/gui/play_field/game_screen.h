@@ -33,7 +33,9 @@ class GameScreen final : public BasicScreen {
   void on_leaving() override { hold(); }
   void on_calculate(float dt) override;
 
+  bool is_played();
   void hold();
+  void pause_when_left();
   void show_pause();
   void show_game_break();
   void on_mission_failed();

@@ -40,7 +40,9 @@ void LevelSaving::save() {
 }
 
 void LevelSaving::save_if_running() {
-  if (desktop_.is_prepared() && desktop_.game().mission().state() == logic::Mission::State::running) save();
+  if (desktop_.is_prepared() && desktop_.is_campaign_play() &&
+      desktop_.game().mission().state() == logic::Mission::State::running)
+    save();
 }
 
 bool LevelSaving::load_player(Entry entry, io::IStream& in) {

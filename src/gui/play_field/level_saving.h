@@ -16,7 +16,7 @@ class LevelSaving {
 
   // The level as it stands.
   void save();
-  // Nothing when there is nothing to go on with: the level is over, or hasn't begun.
+  // Nothing when there is nothing to go on with: the level is over, or hasn't begun, or is being marked.
   void save_if_running();
   // The player comes to the saved level from elsewhere, or he plays it and takes back what he has done since.
   enum class Entry { arrival, way_back };

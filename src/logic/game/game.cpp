@@ -49,6 +49,7 @@ void Game::init(GameCreator& creator, io::IStream* saved) {
 void Game::reset() {
   creator_ = nullptr;
   started_ = false;
+  editor_mode_ = EditorMode::play;
   mission_ = std::make_shared<Mission>();
   play_time_ = 0;
   lives_ = config::num_lifes.value();
@@ -163,7 +164,6 @@ void Game::save(io::OStream& out) {
 
 void Game::load(io::IStream& in) {
   drop_all_objs();
-  pauses_ = 0;
   bool was_started{};
   std::int32_t editor_mode{}, cursor_kind{};
   in.read_u8();
@@ -176,12 +176,14 @@ void Game::load(io::IStream& in) {
   in >> tasks_list_ >> pairs_judge_ >> bad_clicks_ >> cursor_kind >> dyn_obj_in_separate_window_;
   read_number(in, tip_progress_);
   in >> tips_used_ >> play_params_;
+  // What is only marked has nothing to find.
+  if (editor_mode != 0) refuse(in, "The level was saved while it was marked.");
   if (!mission_ || !tasks_list_ || !tasks_list_->has_only_own_tasks() || tips_used_ < 0) {
     refuse(in, "The saved level is damaged.");
   }
   if (!in.good()) throw io::Failure("The saved level can't be read.");
   objs_.remove(nullptr);
-  editor_mode_ = editor_mode == 0 ? EditorMode::play : EditorMode::marking;
+  editor_mode_ = EditorMode::play;
   cursor_kind_ = static_cast<CursorKind>(cursor_kind);
 
   tasks_list_->connect(*this);

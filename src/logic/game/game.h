@@ -48,7 +48,7 @@ class Game {
   void reset();
 
   void update(float dt);
-  // Pauses add up.
+  // Pauses add up, and last until whoever has paused resumes, whatever level is played by then.
   void pause() { ++pauses_; }
   void resume() { --pauses_; }
   bool is_paused() const { return pauses_ > 0; }

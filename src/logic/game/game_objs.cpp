@@ -51,7 +51,7 @@ std::shared_ptr<MaterialObj> make_obj(const ObjData& data, ObjPlacement placemen
 void Game::set_editor_mode(EditorMode mode) {
   if (mode == editor_mode_) return;
   editor_mode_ = mode;
-  create_level_objs();
+  if (started_) create_level_objs();
 }
 
 void Game::create_level_objs() {

@@ -29,6 +29,8 @@ void ScreenSystem::tell_leaving() {
 }
 
 void ScreenSystem::close(const BasicScreen& screen) {
+  // One that waits beneath another may ask in every step.
+  if (screen.closing_) return;
   if (screen.is_top()) tell_leaving();
   actions_.push_back({ActionKind::close, nullptr, &screen});
 }

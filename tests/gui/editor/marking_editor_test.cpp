@@ -317,6 +317,16 @@ TEST_F(MarkingEditorTest, ALevelThatHeGoesToIsPlayedTakenBackAndWon) {
     game_->wait_for<GamePauseScreen>();
     EXPECT_EQ(left(), all - 1);
     EXPECT_FALSE(desktop_->game().inventory().has_item("key"));
+    // Away and back from beneath the pause, which then ends as any other.
+    go_to("attic");
+    go_to("shed");
+    game_->wait_for<GamePauseScreen>();
+    game_->key("space");
+    game_->wait_for<GameScreen>();
+    EXPECT_FALSE(desktop_->game().is_paused());
+    game_->key("space");
+    game_->wait_for<GamePauseScreen>();
+    EXPECT_TRUE(desktop_->game().is_paused());
     game_->key("space");
     game_->wait_for<GameScreen>();
 

@@ -15,9 +15,14 @@ GameTipButton::GameTipButton(GameDesktop& desktop, const std::string& skin_path)
   set_callback([this] { on_click(); });
 }
 
+bool GameTipButton::is_all_found() const {
+  const auto& tasks = desktop_.game().tasks_list();
+  return !tasks || tasks->num_left() == 0;
+}
+
 bool GameTipButton::is_for_sale() const {
   const vantel::Skin& skin = vantel::common_skin();
-  return desktop_.game().tip_progress() < 1 && skin.value_exist("menu/game", "tip_buy") &&
+  return !is_all_found() && desktop_.game().tip_progress() < 1 && skin.value_exist("menu/game", "tip_buy") &&
          skin.bool_value("menu/game", "tip_buy");
 }
 
@@ -28,7 +33,7 @@ void GameTipButton::update() {
 }
 
 void GameTipButton::on_click() {
-  if (!desktop_.game().has_tip()) return desktop_.hover_hint().say("menu/tips/all_found");
+  if (is_all_found()) return desktop_.hover_hint().say("menu/tips/all_found");
   if (is_for_sale()) return offer_tip();
   desktop_.show_tip(desktop_.game().use_tip());
 }
