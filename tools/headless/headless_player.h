@@ -87,7 +87,11 @@ class HeadlessPlayer {
       if (objs.empty()) return false;
       const auto hidden = std::ranges::find_if(objs, [this](auto* obj) { return !find_point(*obj); });
       if (hidden == objs.end()) {
-        for (const MaterialObj* obj : objs) click(*obj);
+        for (const MaterialObj* obj : objs) {
+          click(*obj);
+          // A pair is taken when both are at rest.
+          while (obj != objs.back() && obj->presentation_curr_name().empty()) wait();
+        }
         return true;
       }
       const auto holder = (*hidden)->holder().lock();

@@ -258,6 +258,23 @@ INSTANTIATE_TEST_SUITE_P(Attic, EveryWay, testing::ValuesIn(ways), [](const auto
   return name;
 });
 
+TEST(Pairs, AreFoundAmongThingsThatMoveWhenTheyAreClicked) {
+  TestLevel level({}, R"(<play_params play_mode="search_pairs" task_mode="num"
+                                      not_everpresent_objects_percentage="100">
+                           <necessary_objects num="2" output_group="1"/></play_params>)");
+  for (const char* const name : {"clock", "music box"}) {
+    const std::string picture = level.add_presentation(std::string(name) + ".png").file_name;
+    level.objs_data.data().presentations[picture]->title_key = name;
+    auto& thing = level.add_obj_data<AnimatedObjData>(name);
+    thing.randomable = true;
+    thing.states.list = {{picture, "moves.png", 0.15f, "", {}, {}}};
+  }
+  for (int i = 0; i < 4; ++i) level.add_place("", {100.0f + 200 * static_cast<float>(i), 100});
+  game_random().seed(1);
+  level.start();
+  EXPECT_TRUE(HeadlessPlayer(level.game, level.creator).play());
+}
+
 TEST(Attic, EverythingInItCanBeUsed) {
   AtticLevel level(ways[0]);
   game_random().seed(3);
