@@ -83,17 +83,24 @@ TEST_F(CrashTest, ThePlayerSeesTheReportAndMaySendItWithTheDemo) {
 }
 
 TEST_F(CrashTest, EachCrashHasItsOwnWindow) {
-  const std::string window = "sleep 0.5 search --sync --onlyvisible --name '^Fatal Error!$' ";
-  for (int run = 0; run < 2; ++run) {
+  const auto wait_for_windows = [](int count) {
+    const std::string shown = "$(xdotool search --onlyvisible --name '^Fatal Error!$' | wc -l)";
+    const std::string wait = "until [ " + shown + " = " + std::to_string(count) + " ]; do sleep 0.1; done";
+    EXPECT_EQ(std::system(wait.c_str()), 0);
+  };
+  for (int run = 1; run <= 2; ++run) {
     Program names = Start({"-changedir=" + folder_.path()});
     names.wait_for("in front");
     names.send(SIGABRT);
     EXPECT_EQ(names.finish(), -SIGABRT);
-    screen_.act(window + "sleep 0.5");
+    wait_for_windows(run);
   }
-  for (int closed = 0; closed < 2; ++closed)
-    screen_.act(window +
-                "windowraise windowfocus --sync mousemove --window %1 200 280 sleep 0.2 click 1 sleep 0.5");
+  for (const int left : {1, 0}) {
+    screen_.act(
+        "sleep 0.5 search --onlyvisible --name '^Fatal Error!$' "
+        "windowraise windowfocus --sync mousemove --window %1 200 280 sleep 0.2 click 1");
+    wait_for_windows(left);
+  }
 }
 
 }  // namespace
