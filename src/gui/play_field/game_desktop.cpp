@@ -114,7 +114,7 @@ void GameDesktop::prepare_game(LevelSaving::Entry entry) {
   level_end_.reset();
   tutor_.emplace(*this, play_field_lessons(*this));
 
-  // A designer goes on marking.
+  // A designer goes on marking; the new level may not be fit to be played yet.
   const logic::Game::EditorMode mode = game_.editor_mode();
   const bool in_campaign = !level_.id.empty();
   const bool goes_on = in_campaign && session().level_save_exists(level_.id) && saving_.load(entry);
